@@ -1,0 +1,58 @@
+export const C_S_BACKOFFICE_VENDOR_NORVEX = 'NORVEX';
+export const C_S_BACKOFFICE_VENDOR_TAMBER = 'TAMBER';
+export const C_S_BACKOFFICE_VENDOR_OSKA = 'OSKA';
+export const C_S_BACKOFFICE_VENDOR_TRESKO = 'TRESKO';
+export const C_S_BACKOFFICE_VENDOR_WJ = 'WELTA-JORVA';
+export const C_S_BACKOFFICE_VENDOR_TORVANE = 'TORVANE';
+export const C_S_BACKOFFICE_VENDOR_QUORLEY = 'QUORLEY';
+export const C_S_BACKOFFICE_VENDOR_KIVREN = 'KIVREN';
+
+export const C_S_BO_VENDORNAME = 'VENDORNAME';
+export const C_S_BO_CLIENTCODE = 'CLIENTCODE';
+export const C_S_BO_FINANCIALYEAR = 'FINANCIALYEAR';
+export const C_S_BACKOFFICE_FROMDATE = 'FROMDATE';
+export const C_S_BO_TODATE = 'TODATE';
+export const C_S_BO_EXCHANGE = 'EXCHANGE';
+export const C_S_BACKOFFICE_MARGIN = 'MARGIN';
+
+export const C_S_BACKOFFICE_GSTATUS = 'GSTATUS'; // company status
+export const C_S_BACKOFFICE_UNAME = 'UNAME'; // in place of CLIENTCODE
+export const C_S_BO_PRODUCT = 'PRODUCT'; // code of the firm
+export const C_S_BO_DPID = 'DPID';
+export const C_S_BO_SEGMENT = 'SEGMENT';
+export const C_S_BACKOFFICE_TRESKO_CLIENTKEY = 'CLIENTKEY';
+export const C_S_BACKOFFICE_TRESKO_RESDATAFORMAT = 'RESDATAFORMAT';
+export const C_S_BACKOFFICE_SEGMENTS = 'SEGMENTS';
+export const C_S_BACKOFFICE_TORVANE_FIRM = 'FIRM';
+export const C_S_BACKOFFICE_TORVANE_SEGMENT = 'SEGMENT';
+export const C_S_BACKOFFICE_VENDOR_QUORLEY_APIKEY = 'APIKEY';
+export const C_S_BACKOFFICE_VENDOR_QUORLEY_DAYS = 'DAYS';
+export const C_S_BACKOFFICE_QUORLEY_DATA = 'DATA';
+export const C_S_BACKOFFICE_QUORLEY_SEGMENTS = 'SEGMENTS';
+
+export const C_S_WJBO_VENDORNAME = 'VENDORNAME';
+export const C_S_WJBO_FINANCIALYEAR = 'FINANCIALYEAR';
+export const C_S_WJBO_CLIENTCODE = 'CLIENTCODE';
+export const C_S_WJBO_FROMDATE = 'FROMDATE';
+export const C_S_WJBO_TODATE = 'TODATE';
+export const C_S_WJBO_FIRMFILTER = 'FIRMDETAILS';
+export const C_S_WJBO_MARGIN = 'INCLUDEMARGINE';
+export const C_S_WJBO_MARKETDATE = 'MARKETDATE';
+export const C_S_WJBO_TRANSACTIONDATE = 'TRANSACTIONDATE';
+export const C_S_WJBO_LIQUIDDATE = 'LIQUIDDATE';
+export const C_S_BACKOFFICE_PICKUPLTP = 'MARKETHISTORY'; // "0" picks up the last price, "1" does not
+export const C_S_BACKOFFICE_HISTORICMARKETDATE = 'MARKETDATE';
+
+export const C_S_BACKOFFICE_TORVANE_EQUITY = 'EQUITY';
+export const C_S_BACKOFFICE_TORVANE_DERIVATIVE = 'DERIVATIVE';
+export const C_S_BACKOFFICE_TORVANE_COMMODITY = 'COMMODITY';
+export const C_S_BACKOFFICE_TORVANE_CURRENCY = 'CURRENCY';
+export const C_S_BACKOFFICE_VENDOR_QUORLEY_LFD = 'LAST5DAYS';
+export const C_S_BACKOFFICE_QUORLEY_HOLDING = 'HOLDING';
+export const C_S_BACKOFFICE_QUORLEY_LEDGER = 'LEDGER';
+export const C_S_BACKOFFICE_QUORLEY_ALL = 'ALL';
+
+export const C_S_QV_Scpopt_CE = 'CE'; // security options of Tresko's rows
+export const C_S_QV_Scpopt_PE = 'PE';
+export const C_S_QV_Scpopt_EQFUT = 'EF';
+export const C_S_QV_Scpopt_IndexFUT = 'IF';

@@ -1,0 +1,43 @@
+export const C_S_NSE_EXCHANGE_TEXT = 'NSE';
+export const C_S_BSE_EXCHANGE_TEXT = 'BSE';
+export const C_S_MCX_EXCHANGE_TEXT = 'MCX';
+export const C_S_NCDEX_EXCHANGE_TEXT = 'NCDEX';
+export const C_S_NSEL_EXCHANGE_TEXT = 'NSEL';
+export const C_S_MSX_EXCHANGE_TEXT = 'MSE';
+export const C_S_MSX_EXCHANGE_TEXT_OLD = 'MCXSX'; // earlier name of MSE
+export const C_S_NSX_EXCHANGE_TEXT = 'NSECDS';
+export const C_S_BSECDX_EXCHANGE_TEXT = 'BSECDS';
+export const C_S_DSE_EXCHANGE_TEXT = 'DSE';
+export const C_S_BSECOMM_EXCHANGE_TEXT = 'BSECOMM';
+export const C_S_NSECOMM_EXCHANGE_TEXT = 'NSECOMM';
+export const C_S_DGCX_EXCHANGE_TEXT = 'DGCX';
+export const C_S_BFX_EXCHANGE_TEXT = 'BFX';
+export const C_S_OTSTXT_EXCHANGE_TEXT = 'NSE-OTS';
+export const C_S_ICEX_EXCHANGE_TEXT = 'ICEX';
+
+export const C_S_NSE_EQ_DESC = 'NSE CASH';
+export const C_S_NSE_DERV_DESC = 'NSE DERIVATIVES';
+export const C_S_BSE_EQ_DESC = 'BSE CASH';
+export const C_S_BSE_DERV_DESC = 'BSE DERIVATIVES';
+export const C_S_MCX_FUTURES_DESC = 'MCX DERIVATIVES';
+export const C_S_NCDEX_FUTURES_DESC = 'NCDEX DERIVATIVES';
+export const C_S_NSEL_SPTCOM_DESC = 'NSEL SPTCOM';
+export const C_S_MCXSX_FUTURES_DESC = 'MSE CURRENCY';
+export const C_S_MCXSX_EQUITIES_DESC = 'MSE CASH';
+export const C_S_MCXSX_FAO_DESC = 'MSE DERIVATIVES';
+export const C_S_NSX_FUTURES_DESC = 'NSECDS';
+export const C_S_BSECDX_FUTURES_DESC = 'BSECDS';
+export const C_S_DSE_EQUITIES_DESC = 'DSE EQUITIES';
+export const C_S_BSECOMM_FUTURES_DESC = 'BSE COMMODITY';
+export const C_S_NSECOMM_FUTURES_DESC = 'NSE COMMODITY';
+export const C_S_DGCX_FUTURES_DESC = 'DGCX';
+export const C_S_BFX_FUTURES_DESC = 'BFX';
+export const C_S_IPO_DESC = 'NSE-OTS';
+export const C_S_ICEX_FUTURES_DESC = 'ICEX DERIVATIVES';
+export const C_S_DFM_EQ_DESC = 'DFM CASH';
+export const C_S_ADX_EQ_DESC = 'ADX CASH';
+
+export const OE_PANELTYPE_DERV = 'DERIVATIVES'; // key of the derivative exchanges of order entry
+export const LOOKUP_DERV = 'LOOKUPDERV'; // key of the derivative exchanges of the look-up
+
+export const C_S_EXCH_FNO_TEXT = 'FNO'; // futures-and-options toggle of the quote screen

@@ -1,0 +1,11 @@
+export const C_V_LOGON_SUCCESS = '10000';
+export const C_V_INCORRECT_CLIENTID_PWD = '10002';
+export const C_V_PWD_EXPIRES_IN_DAYS = '10004';
+export const C_V_INVALID_PWD_ACCOUNT_LOCKED = '10005';
+export const C_V_NEWPASSWORD_CHANGED_SUCCESS = '10006';
+export const C_V_PASSWORD_EXPIRED = '10007';
+export const C_V_USER_ALREADYLOGGED = '10008';
+export const C_V_PWD_ACCOUNT_EXPIRES_IN_DAYS = '10019';
+export const C_V_ACCOUNT_EXPIRES_IN_DAYS = '10020';
+export const C_V_URL_ERROR_CODE = '10033'; // the message is an address to open
+export const C_V_CONSTANT_ERROR_CODE = '-222'; // error of the single-sign-on service

@@ -1,0 +1,10 @@
+export const C_S_TAG_NEWS_VENDORCODE = '1';
+export const C_S_TAG_NEWSID = '421';
+export const C_S_TAG_NEWS_OLDTOKEN = '422'; // starts with "2" for a recommendation
+export const C_S_TAG_NEWS_CATEGORIES = '424';
+export const C_S_TAG_ISIN_NO = '426';
+export const C_S_TAG_NEWS_ACTIVEFLAG = '427'; // "N" drops the item
+export const C_S_TAG_NEWS_HEADLINE = '429';
+export const C_S_TAG_NEWSTYPE = '431';
+export const C_S_TAG_NEWS_ERRORCODE = '432'; // mode of the news item
+export const C_S_NEWS_NORMALNEWS_UNREAD = '1';

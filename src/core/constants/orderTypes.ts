@@ -1,0 +1,54 @@
+export const C_V_ORDER_REGULARLOT = 1;
+export const C_S_ORDER_REGULARLOT_TEXT = 'RL';
+export const C_V_ORDER_REGULARLOT_MARKET = 2;
+export const C_S_ORDER_REGULARLOT_MARKET_TEXT = 'RL MKT';
+export const C_V_ORDER_STOPLOSS = 3;
+export const C_S_ORDER_STOPLOSS_TEXT = 'SL';
+export const C_V_ORDER_STOPLOSS_MARKET = 4;
+export const C_S_ORDER_STOPLOSS_MARKET_TEXT = 'SL MKT';
+export const C_V_ORDER_CALLAUCTION = 11;
+export const C_S_ORDER_CALLAUCTION_TEXT = 'CA';
+export const C_V_ORDER_MCXSXEQ_CALLAUCTION = 12; // MSE, special pre-open
+
+export const C_V_AUCBI_ORDERTYPE = '8';
+export const C_V_AUCSO_ORDERTYPE = '9';
+export const C_V_AUCTBI_ORDERTYPE = '10';
+export const C_V_AUCTSI_ORDERTYPE = '11';
+
+export const C_V_ORDER_POLMT = 1; // kinds of pre-open orders, shown in reports
+export const C_S_ORDERTYPE_POLMT = 'PO-LMT';
+export const C_V_ORDER_POMKT = 2;
+export const C_S_ORDERTYPE_POMKT = 'PO-MKT';
+export const C_V_ORDER_SPOSORDER = 3;
+export const C_S_ORDER_SPOS = 'SPO-LMT';
+export const C_V_ORDER_SPOSORDERMKT = 4;
+export const C_S_ORDER_SPOSMKT = 'SPO-MKT';
+
+export const C_S_VALUE_DAY = 'DAY';
+export const C_V_ORDER_VALID_TILL_DAY = 1;
+export const C_S_VALUE_GTD = 'GTD';
+export const C_V_ORDER_GTD = 2;
+export const C_S_VALUE_GTC = 'GTC';
+export const C_V_ORDER_GTC = 3;
+export const C_S_VALUE_IOC = 'IOC';
+export const C_V_ORDER_IOC = 4;
+export const C_S_VALUE_EOS = 'EOS';
+export const C_V_ORDER_EOS = 5;
+export const C_S_ORDER_FOK = 'FillOrKill';
+export const C_V_ORDER_FOK = 6;
+export const C_S_VALUE_EOSESS = 'EOSESS'; // BSE cash only, as are the next two pairs
+export const C_V_ORDER_EOSESS = 1;
+export const C_S_VALUE_EOTODY = 'EOTODY';
+export const C_V_ORDER_EOTODY = 2;
+export const C_S_VALUE_EOSTLM = 'EOSTLM';
+export const C_V_ORDER_EOSTLM = 3;
+export const C_S_VALUE_AON = 'AON';
+export const C_V_ORDER_AON = 11; // all or none
+export const C_V_ORDER_EQUITY_GTD = 11; // cash segments and offers for sale; elsewhere 11 is all or none
+
+export const C_V_ORDER_BUY = 1;
+export const C_V_ORDER_SELL = 2;
+export const C_S_ORDER_BUY_TEXT = 'BUY';
+export const C_S_ORDER_SELL_TEXT = 'SELL';
+export const CONST_QTY_CAPTION = 'Qty.'; // scrips traded by quantity
+export const CONST_LOT_CAPTION = 'Lot.'; // scrips traded in lots

@@ -1,0 +1,31 @@
+export const C_S_BOM_BANKID = 'BOM'; // depository banks
+export const C_S_SIB_BANKID = 'SIB';
+export const C_S_CBI_BANKID = 'CBI';
+export const C_S_OBC_BANKID = 'OBC';
+export const C_S_HDFC_BANKID = 'HDFC';
+export const C_S_ANDHRA_BANKID = 'ANDHRA';
+export const C_S_UBI_BANKID = 'UBI';
+export const C_S_DP_SHCIL_BANKID = 'SHCIL';
+export const C_S_BOBHOLD_BANKID = 'BOB';
+export const C_S_PNB_BANKID = 'PNB';
+export const C_S_ING_BANKID = 'ING';
+export const C_S_BANK_ID_UCOHOLDSYNC = 'UCOHOLDSYNC';
+export const C_S_VOSKHOLD_BANKID = 'VOSK';
+
+export const C_S_PNBHOLD_BANKID = 'PNBHOLD'; // pay-in banks
+export const C_S_INGHOLD_BANKID = 'INGHOLD';
+export const C_S_SIBHOLD_BANKID = 'SIBHOLD';
+export const C_S_CBIHOLD_BANKID = 'CBIHOLD';
+export const C_S_OBCHOLD_BANKID = 'OBCHOLD';
+export const C_S_INDIANHOLD_BANKID = 'INDIANHOLD';
+export const C_S_HDFCS2S_BANKID = 'HDFCS2S';
+export const C_S_UBIHOLD_BANKID = 'UBIHOLD';
+export const C_S_BOMHOLD_BANKID = 'BOMHOLD';
+export const C_S_ATOMPG_BANKID = 'ATOMPG';
+
+export const C_S_BO_NETBANKING = 'Net Banking'; // labels of the pay-in options
+export const C_S_BO_DEBITCARD = 'Debit Card';
+export const C_S_BO_UPI = 'UPI';
+export const C_S_PG_ATOM_UPIID_TEXT = 'UPIID'; // parameter of the payment page's address
+export const C_S_PGPRODUCTCODE_IPO = '7'; // products of the ledger report
+export const C_S_PGPRODUCTCODE_MF = '8';

@@ -1,0 +1,34 @@
+export const C_S_EXCH_NSEFNO = 'NSE F&O';
+export const C_S_EXCH_BSEFNO = 'BSE F&O';
+export const C_S_EXCH_MCX = 'MCX';
+export const C_S_EXCH_ICEX = 'ICEX';
+export const C_S_EXCH_NCDEX = 'NCDEX';
+export const C_S_EXCH_MCXSX_CURR = 'MCXSX CURR';
+export const C_S_EXCH_NSX = 'NSECDS';
+export const C_S_EXCH_BSECDX = 'BSECDS';
+export const C_S_EXCH_DGCX = 'DGCX';
+export const C_S_EXCH_BFX = 'BFX';
+export const C_S_EXCH_MCXSX_FAO = 'MCXSX F&O';
+export const C_S_EXCH_ALL = 'ALL';
+
+export const C_S_EQUITY_TEXT = 'EQUITY';
+export const C_S_CURRENCY_TEXT = 'CURRENCY';
+export const C_S_COMMODITY_TEXT = 'COMMODITY';
+export const C_S_FUTURE_TEXT = 'FUTURE';
+export const C_S_OPTION_TEXT = 'OPTION';
+export const C_S_CASH_TEXT = 'CASH';
+export const C_S_SPREAD_TEXT = 'SPREAD';
+export const C_S_SPAN_MARGIN_TITLE = 'Span Margin';
+export const C_S_SPAN_MARGIN_POPUP_TITLE = 'Search Contract';
+
+export const C_S_INITIAL_MARGIN_LONG = 'Initial Margin Long';
+export const C_S_INITIAL_MARGIN_SHORT = 'Initial Margin Short';
+export const C_S_SPECIAL_LONG_MARGIN = 'Special Long Margin'; // taken before the exposure margin
+export const C_S_SPECIAL_SHORT_MARGIN = 'Special Short Margin';
+export const C_S_EXPOSURE_MARGIN = 'Exposure Margin';
+export const C_S_MARKET_SEGMENT = 'Market Segment';
+export const C_S_EXPOSURE_MARGIN_LONG = 'Exposure/ Special Margin Long';
+export const C_S_EXPOSURE_MARGIN_SHORT = 'Exposure/ Special Margin Short';
+export const C_S_TOTAL_MARGIN_LONG = 'Total Margin Long';
+export const C_S_TOTAL_MARGIN_SHORT = 'Total Margin Short';
+export const C_S_CVF = 'CVF'; // price factor of the contract
