@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
-import { firstScreenBudget } from './scripts/firstScreenBudget';
+import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
 
 export default defineConfig({
   plugins: [vue(), firstScreenBudget({ kilobytes: 300, screens: ['QuickTour', 'Login'] })],

@@ -1,0 +1,2 @@
+/** Holds the latest status of each market. */
+export class fn_MarketStatusModel {}

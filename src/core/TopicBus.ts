@@ -1,0 +1,64 @@
+type Subscriber<Argument> = (topic: string, argument: Argument) => void;
+
+interface Subscription {
+  token: string;
+  call: Subscriber<never>;
+}
+
+/**
+ * Carries requests, replies and events between screens and the streaming channel by topic name. A
+ * publication is delivered after the publisher's code has returned, to the newest subscription first. One on
+ * a topic that nobody ever subscribed to is lost.
+ */
+export class TopicBus {
+  private topics = new Map<string, Subscription[]>();
+  private lastToken = -1;
+  private waiting: { topic: string; argument: unknown }[] = [];
+
+  /** `reportFailure` hears what a subscriber throws; the other subscribers still get the publication. */
+  constructor(private reportFailure: (topic: string, error: unknown) => void) {}
+
+  subscribe<Argument = unknown>(topic: string, call: Subscriber<Argument>): string {
+    const token = String(++this.lastToken);
+    const subscriptions = this.topics.get(topic) ?? [];
+    subscriptions.push({ token, call: call as Subscriber<never> });
+    this.topics.set(topic, subscriptions);
+    return token;
+  }
+
+  unsubscribe(token: string): string | false {
+    for (const subscriptions of this.topics.values()) {
+      const index = subscriptions.findIndex((subscription) => subscription.token === token);
+      if (index >= 0) {
+        subscriptions.splice(index, 1);
+        return token;
+      }
+    }
+    return false;
+  }
+
+  publish(topic: string, argument?: unknown): boolean {
+    if (!this.topics.has(topic)) return false;
+    this.waiting.push({ topic, argument });
+    // One timer serves all that is published until it fires, so a burst of prices costs one task.
+    if (this.waiting.length === 1) setTimeout(() => this.deliverWaiting());
+    return true;
+  }
+
+  private deliverWaiting(): void {
+    const publications = this.waiting;
+    this.waiting = [];
+    for (const { topic, argument } of publications) this.deliver(topic, argument);
+  }
+
+  private deliver(topic: string, argument: unknown): void {
+    const subscriptions = this.topics.get(topic)!;
+    for (let index = subscriptions.length - 1; index >= 0; index--) {
+      try {
+        subscriptions[index]?.call(topic, argument as never);
+      } catch (error) {
+        this.reportFailure(topic, error);
+      }
+    }
+  }
+}

@@ -1,0 +1,61 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { fn_HashTable } from './fn_HashTable';
+import { fn_StringBuilder } from './fn_StringBuilder';
+import { fn_Validations } from './fn_Validations';
+import { AjaxCall } from './gateway';
+import { Global } from './Global';
+import { TopicBus } from './TopicBus';
+import { settled, startWithFakeServices } from '@/testing/fakeServices';
+
+describe('gateway', () => {
+  let services: ReturnType<typeof startWithFakeServices>;
+  beforeEach(() => (services = startWithFakeServices()));
+
+  it('ends a session once, however many replies say that it is gone', async () => {
+    const ended: unknown[] = [];
+    Global.pubsub.subscribe('SESEXPRES', (_topic, argument) => ended.push(argument));
+    services.answer('GetBook', { ResponseCode: 109 });
+    for (const _ of [1, 2, 3])
+      AjaxCall('http://broker.test/', 'GetBook', 'x/token', () => ended.push('reply'));
+    await settled(50);
+    expect(ended).toEqual(['true']);
+  });
+});
+
+describe('topic bus', () => {
+  it('delivers to the newest first, and to the others when one throws', async () => {
+    const heard: string[] = [];
+    const bus = new TopicBus((topic) => heard.push(`${topic} failed`));
+    expect(bus.publish('PRICE')).toBe(false);
+    bus.subscribe('PRICE', () => heard.push('first'));
+    bus.subscribe('PRICE', () => {
+      throw new Error('broken');
+    });
+    const token = bus.subscribe('PRICE', () => heard.push('gone'));
+    bus.publish('PRICE');
+    bus.unsubscribe(token);
+    await settled();
+    expect(heard).toEqual(['PRICE failed', 'first']);
+  });
+});
+
+it('lists whole-number keys first and keeps an absent value apart from an absent key', () => {
+  const table = new fn_HashTable<string | undefined>();
+  for (const key of ['B', 10, 'A', '2']) table.Add(key, undefined);
+  expect(table.keys()).toEqual(['2', '10', 'B', 'A']);
+  expect([table.ContainsKey('B'), table.ContainsKey('C'), table.Count()]).toEqual([true, false, 4]);
+});
+
+it('groups errors by field, in the order in which the fields first failed', () => {
+  const validations = new fn_Validations();
+  validations.AddError('Price', 'P1');
+  validations.AddError('Quantity', 'Q1');
+  validations.AddError('Price', 'P2');
+  expect(validations.GetErrorMessage()).toBe('P1\nP2\nQ1');
+  expect(validations.errorList.Count()).toBe(2);
+});
+
+it('joins texts and leaves out what is absent', () => {
+  const text = new fn_StringBuilder().appendLine('').Append(67).Append(null).appendLine('b').appendLine('');
+  expect(text.toString()).toBe('67\r\nb\r\n');
+});

@@ -1,0 +1,63 @@
+const day = 24 * 60 * 60 * 1000;
+
+export const monthNames = [
+  'JAN',
+  'FEB',
+  'MAR',
+  'APR',
+  'MAY',
+  'JUN',
+  'JUL',
+  'AUG',
+  'SEP',
+  'OCT',
+  'NOV',
+  'DEC',
+] as const;
+
+const comparisons: Record<string, (first: number, second: number) => boolean> = {
+  '>': (first, second) => first > second,
+  '<': (first, second) => first < second,
+  '>=': (first, second) => first >= second,
+  '<=': (first, second) => first <= second,
+  '==': (first, second) => first === second,
+};
+
+/** Compares two dates written as day-month-year; false when either is written otherwise. */
+export function CompareDate(first: string, operator: string, second: string): boolean {
+  const [one, other] = [first, second].map((text) => {
+    const [, date, month, year] = /^(\d+)-(\d+)-(\d+)$/.exec(text) ?? [];
+    return year ? new Date(Number(year), Number(month) - 1, Number(date)).getTime() : NaN;
+  });
+  if (Number.isNaN(one) || Number.isNaN(other)) return false;
+  return comparisons[operator]?.(one!, other!) ?? false;
+}
+
+/** Whole days between two local calendar dates, whatever their order and time of day. */
+export function CalculateDays(start: Date, end: Date): number {
+  const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
+  return Math.abs(Math.round((midnight(end) - midnight(start)) / day));
+}
+
+/** Days from a moment to the midnight that begins an expiry such as "30AUG2018", rounded up. */
+export function GetDaysDiffInDates(expiry: string, reference: Date): number {
+  const month = monthNames.indexOf(expiry.slice(2, 5) as (typeof monthNames)[number]);
+  const midnight = new Date(Number(expiry.slice(5, 9)), month, Number(expiry.slice(0, 2)));
+  if (month < 0 || Number.isNaN(midnight.getTime())) throw new Error(`No expiry date: ${expiry}`);
+  // Adding 0 keeps "-0" from reaching a text.
+  return Math.ceil((midnight.getTime() - reference.getTime()) / day) + 0;
+}
+
+export function GetMonthFormat(month: string): string {
+  return /^(0[1-9]|1[0-2])$/.test(month) ? monthNames[Number(month) - 1]! : month;
+}
+
+/** Turns keys such as "Year201903" into dates such as "MAR 2019"; keys without the prefix are skipped. */
+export function ChangeDateFormat(keys: string[], prefix: string): { DateId: string; Date: string }[] {
+  return keys
+    .filter((key) => key.startsWith(prefix))
+    .map((key) => {
+      const date = key.slice(prefix.length);
+      return { DateId: key, Date: `${GetMonthFormat(date.slice(-2))} ${date.slice(0, -2)}` };
+    });
+}

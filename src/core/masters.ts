@@ -1,0 +1,76 @@
+import { AjaxCall, type KeyValue, type RequestFailure, type WebServiceResponse } from './gateway';
+import { type Dictionary, Global } from './Global';
+import { readTagValues } from './records';
+import { ViewGlobal } from './ViewGlobal';
+
+type Lists = KeyValue[][];
+
+interface Master {
+  /** The module whose version governs the copy on the device, and the key of that copy. */
+  module: string;
+  method: string;
+  /** What a reply holds, as one list for each dictionary that it fills. */
+  lists(reply: WebServiceResponse): Lists;
+  /** The stored form, which earlier versions of the app also read. */
+  toStored(lists: Lists): unknown;
+  fromStored(stored: unknown): Lists;
+  fill(lists: Lists): void;
+}
+
+const store = (dictionary: Dictionary, list: KeyValue[] = []) => {
+  for (const { Key, Value } of list) dictionary[Key] = Value;
+};
+
+const fromText = (text = ''): KeyValue[] =>
+  Object.entries(readTagValues(text)).map(([Key, Value]) => ({ Key, Value }));
+
+const listOr = <Item>(value: unknown): Item[] => (Array.isArray(value) ? value : []);
+
+export const configurationMaster: Master = {
+  module: 'APPINFO',
+  method: 'LoadApplicationConfigurationForApps',
+  lists: (reply) => [reply.ResponseDictionary ?? fromText(reply.ResponseString)],
+  toStored: ([settings]) => settings,
+  fromStored: (stored) => [listOr(stored)],
+  fill: ([settings]) => store(Global.dConfigMaster, settings),
+};
+
+export const messageMaster: Master = {
+  module: 'MSGINFO',
+  method: 'LoadMessageMasterForApps',
+  lists: (reply) => reply.ResponseDictList ?? (reply.ResponseString ?? '').split('$').map(fromText),
+  toStored: (lists) => lists,
+  fromStored: (stored) => listOr(stored),
+  fill: ([texts, display]) => {
+    store(Global.dMsgMaster, texts);
+    store(Global.dMsgMasterDisplay, display);
+  },
+};
+
+/**
+ * Fills a master from the copy on the device when the server still announces its version, else from the
+ * server. Rejects when the server gives no master.
+ */
+export async function loadMaster(master: Master): Promise<void> {
+  const { LocalStorage } = ViewGlobal;
+  const announced = Global.ModuleVersion[master.module];
+  const kept = master.fromStored(LocalStorage.getObject(master.module));
+  if (announced && LocalStorage.get(`${master.module}VER`) === announced && kept[0]?.length) {
+    master.fill(kept);
+    return;
+  }
+  const reply = await request(master.method);
+  if (!reply.ResponseStatus) throw new Error(`The server refused ${master.method}.`);
+  const lists = master.lists(reply);
+  master.fill(lists);
+  LocalStorage.setObject(master.module, master.toStored(lists));
+  LocalStorage.set(`${master.module}VER`, announced ?? '');
+}
+
+/** A request of start-up: without text or token, and its failure ends the start. */
+export function request(method: string, text = ''): Promise<WebServiceResponse> {
+  return new Promise((resolve, reject) => {
+    const onFailure = (failure: RequestFailure) => reject(new Error(`${method}: ${failure}`));
+    AjaxCall(Global.URL_ZENTRAWCF, method, text, resolve, onFailure);
+  });
+}

@@ -1,0 +1,48 @@
+import { fn_Constants } from './constants/fn_Constants';
+import { fn_LogManager } from './fn_LogManager';
+import { fn_Validations } from './fn_Validations';
+import { Global, servicePaths } from './Global';
+import { logFailure } from './logFailures';
+import { configurationMaster, loadMaster, messageMaster, request } from './masters';
+import { newGuestUser } from './session';
+import { settings } from './settings';
+
+/**
+ * First half of the start: managers, service addresses, module versions and both masters. A start that was
+ * broken off can be run again. Rejects when a master cannot be had.
+ */
+async function GetXmlConfig(): Promise<void> {
+  createManagers();
+  setAddresses();
+  await loadModuleVersions();
+  await Promise.all([loadMaster(configurationMaster), loadMaster(messageMaster)]);
+}
+
+function createManagers(): void {
+  Global.Constants = new fn_Constants();
+  Global.Validations = new fn_Validations();
+  Global.User = newGuestUser();
+  Global.LogManager = new fn_LogManager();
+}
+
+function setAddresses(): void {
+  const base = settings().serviceAddress.replace(/\/?$/, '/');
+  Global.VirtualDirectory = base;
+  for (const [field, path] of Object.entries(servicePaths)) {
+    Global[field as keyof typeof servicePaths] = base + path;
+  }
+  Global.SecurePort.Protocol = base.startsWith('https') ? 'wss' : 'ws';
+}
+
+/** Without versions the start goes on: what is kept on the device is then asked for again. */
+async function loadModuleVersions(): Promise<void> {
+  try {
+    const reply = await request('GetModuleVersionInfoForApps');
+    if (!reply.ResponseStatus) return;
+    for (const { Key, Value } of reply.ResponseDictionary ?? []) Global.ModuleVersion[Key] = Value;
+  } catch (error) {
+    logFailure(error, 'fn_PopulateModVersionInfo', 'init_Initials');
+  }
+}
+
+export const objInit = { GetXmlConfig };

@@ -1,0 +1,94 @@
+import { shallowReactive } from 'vue';
+
+export interface DialogButton {
+  text: string;
+  kind?: 'main' | 'danger' | 'quiet';
+  /** Called before the popup closes; returning false keeps it open. */
+  onTap?: () => unknown;
+}
+
+export interface DialogOptions {
+  title?: string;
+  subTitle?: string;
+  /** Plain text; line breaks are kept. */
+  text?: string;
+  /** A template under `templates/`, shown with `scope`. */
+  template?: string;
+  scope?: object;
+  buttons?: DialogButton[];
+}
+
+/** A dialog over the screens: a small popup in the middle, or a modal that slides in from below. */
+export interface OpenDialog extends DialogOptions {
+  readonly id: number;
+  readonly kind: 'popup' | 'modal';
+  visible: boolean;
+  /** The position of the pressed button, from 1; 0 when it was closed otherwise. */
+  close(button?: number): void;
+}
+
+/** Every dialog that exists, the newest last. One component draws them all. */
+export const openDialogs = shallowReactive<OpenDialog[]>([]);
+
+let lastId = 0;
+
+function addDialog(kind: OpenDialog['kind'], options: DialogOptions, close: OpenDialog['close']): OpenDialog {
+  const dialog = shallowReactive({ ...options, id: ++lastId, kind, visible: false, close });
+  openDialogs.push(dialog);
+  return dialog;
+}
+
+function removeDialog(dialog: OpenDialog): void {
+  dialog.visible = false;
+  const index = openDialogs.indexOf(dialog);
+  if (index >= 0) openDialogs.splice(index, 1);
+}
+
+/** Resolves with the position of the pressed button, from 1, or 0 when it was closed without one. */
+export interface OpenPopup extends Promise<number> {
+  close(): void;
+}
+
+export class PopupLayer {
+  show(options: DialogOptions): OpenPopup {
+    let close!: (button?: number) => void;
+    const closed = new Promise<number>((resolve) => {
+      const dialog = addDialog('popup', options, (button = 0) => {
+        removeDialog(dialog);
+        resolve(button);
+      });
+      dialog.visible = true;
+      close = dialog.close;
+    });
+    return Object.assign(closed, { close: () => close() });
+  }
+}
+
+/** A modal that its owner shows and hides as often as it likes, until it removes it. */
+export interface ModalDialog {
+  show(): void;
+  hide(): void;
+  remove(): void;
+  isShown(): boolean;
+}
+
+export class ModalDialogService {
+  /** The template is drawn over `scope`, which it gets as its property `scope`. */
+  fromTemplateUrl(template: string, options: { scope?: object; onHidden?: () => void } = {}): ModalDialog {
+    const hide = () => {
+      if (!dialog.visible) return;
+      dialog.visible = false;
+      options.onHidden?.();
+    };
+    const dialog = addDialog('modal', { template, scope: options.scope }, hide);
+    return {
+      show: () => (dialog.visible = true),
+      hide,
+      remove: () => {
+        hide();
+        removeDialog(dialog);
+      },
+      isShown: () => dialog.visible,
+    };
+  }
+}

@@ -1,0 +1,172 @@
+import {
+  C_S_TAG_PAGENO,
+  C_V_TAG_SCRIPTOKEN,
+  C_V_TAG_SERIES,
+  C_V_TAG_SI_TEMPLATEID,
+  C_V_TAG_SYMBOL,
+} from '../constants';
+import { AjaxCall, type OnReply, type WebServiceResponse } from '../gateway';
+import { Global } from '../Global';
+import { inflateToText } from '../inflate';
+import { logFailures } from '../logFailures';
+import { request } from '../masters';
+import { type Field, tagValues } from '../records';
+import { normalSegmentId } from '../segmentTable';
+import { ViewGlobal } from '../ViewGlobal';
+import type { ModalDialog } from './dialogs';
+
+export interface PreLoginExchange {
+  ExchName: string;
+  ExchangeDesc: string;
+  InstrName: string;
+  MarketSegmentId: number;
+  MappedMarketSegmentId: number;
+}
+
+/** The channel that polls prices while nobody is logged in. */
+export interface PollingChannel {
+  Initilize(channelId: string): void;
+  HandleTouchLineRequest(request: unknown, channel: PollingChannel): void;
+  HandleLTPTouchLineRequest(request: unknown, channel: PollingChannel): void;
+  HandleBestFiveRequest(request: unknown, channel: PollingChannel): void;
+  HandleMoreIndicesInfoRequest(request: unknown, channel: PollingChannel): void;
+  HandleTopGainerRequest(request: unknown, channel: PollingChannel): void;
+  HandleMostActiveRequest(request: unknown, channel: PollingChannel): void;
+}
+
+type Handler = Exclude<keyof PollingChannel, 'Initilize'>;
+
+/** Prices, exchanges, symbol search and content pages for those who are not logged in. */
+export class marketItemservice {
+  private exchanges: PreLoginExchange[] = [];
+  private channel: PollingChannel | undefined;
+  private policy: ModalDialog | undefined;
+
+  constructor(private createChannel: () => PollingChannel) {}
+
+  /** Rejects when the exchanges can't be had; a channel that fails leaves the rest of the app working. */
+  async Init(): Promise<void> {
+    const reply = await request(
+      'LoadKovaDefaultExchanges',
+      `${tagValues([[C_V_TAG_SI_TEMPLATEID, Global.DefaultSITemplate]])}|`,
+    );
+    this.InitializeWCFComm();
+    if (!reply.ResponseString) return;
+    this.exchanges = reply.ResponseString.split('|')
+      .filter((record) => record !== '')
+      .map(readExchange);
+    ViewGlobal.LocalStorage.set('EXCHINFOVER', Global.ModuleVersion.EXCINFO ?? '');
+  }
+
+  getExchanges(): PreLoginExchange[] {
+    return this.exchanges;
+  }
+
+  sendTouchLineRequest = this.passTo('HandleTouchLineRequest');
+  sendLTPTouchLineRequest = this.passTo('HandleLTPTouchLineRequest');
+  sendBestFiveRequest = this.passTo('HandleBestFiveRequest');
+  sendIndexInfoRequest = this.passTo('HandleMoreIndicesInfoRequest');
+  sendTopGainerLoserRequest = this.passTo('HandleTopGainerRequest');
+  sendMostActiveRequest = this.passTo('HandleMostActiveRequest');
+
+  /**
+   * Searches scrips. The callback gets the reply's text, which begins with the request id, or the whole reply
+   * when the server refused.
+   */
+  loadSmartSymbolSearchForKova(
+    callback: (found: string | WebServiceResponse | undefined) => void,
+    text: string,
+    requestId: number,
+    pageId: number,
+  ): void {
+    const fields: Field[] = [
+      [C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId || 'HTML5'],
+      [C_V_TAG_SYMBOL, text],
+      [C_S_TAG_PAGENO, pageId],
+      ...searchedSegments(),
+      [C_V_TAG_SERIES, requestId],
+    ];
+    AjaxCall(Global.URL_TRADINGWCF, 'GetUniversalLookUpForKova', tagValues(fields), (reply) =>
+      callback(reply.ResponseStatus ? this.unpackSearch(reply) : reply),
+    );
+  }
+
+  unpackSearch(reply: WebServiceResponse): string | undefined {
+    const compressed = Number(Global.dConfigMaster.CHART_COMPRESS_LEVEL) === 5;
+    return compressed ? inflateToText(reply.ByteData ?? []) : reply.ResponseString;
+  }
+
+  /** Shows the password policy; it is fetched once a run. */
+  loadPasswordPolicyForApps(): void {
+    this.loadPasswordPolicyTemplate();
+    if (ViewGlobal.RootScope.PasswordPolicyData !== undefined) return this.showPasswordPolicy();
+    AjaxCall(
+      Global.URL_ZENTRAWCF,
+      'GetPasswordPolicyForApps',
+      '',
+      (reply) => this.callbakPasswordPolicy(reply),
+      () => this.showPasswordPolicy(),
+    );
+  }
+
+  /** A refusal is shown as an empty policy but not kept, so that the next opening asks again. */
+  callbakPasswordPolicy(reply: WebServiceResponse): void {
+    if (reply.ResponseStatus) ViewGlobal.RootScope.PasswordPolicyData = reply.ResponseString ?? '';
+    this.showPasswordPolicy();
+  }
+
+  loadPasswordPolicyTemplate(): void {
+    this.policy ??= ViewGlobal.ModalDialog.fromTemplateUrl('PasswordPolicy', { scope: ViewGlobal.RootScope });
+    ViewGlobal.RootScope.modalPasswordPolicy = this.policy;
+  }
+
+  loadMembershipDetails = content('GetBrokerInformationDetailsApps');
+  loadExchangeTimeDetails = content('GetMarketTimingsDetailsApps');
+  loadAboutUsDetails = content('GetAboutUsDetailsApps');
+  loadTermsConditionDetails = content('GetTermsConditionApps');
+  loadPolicyDetails = content('GetClientPolicyApps');
+  loadBranchLocatorDetails = content('GetBranchDetailsForApp');
+  loadExchangeLinksDetails = content('GetExchangeLinksForApp');
+  loadEqSIPDisclaimer = content('GetEqSIPDisclaimer', 'URL_EQSIPWCF');
+
+  InitializeWCFComm(): void {
+    this.channel = this.createChannel();
+    this.channel.Initilize('WCF');
+  }
+
+  private passTo(handler: Handler): (request: unknown) => void {
+    return (request) => this.channel?.[handler](request, this.channel);
+  }
+
+  private showPasswordPolicy(): void {
+    this.policy?.show();
+    ViewGlobal.Progress.hideLoader();
+  }
+}
+
+logFailures(marketItemservice, 'marketItemservice', {
+  Init: { throws: true },
+  InitializeWCFComm: { name: 'InitializeWCFComm' },
+});
+
+/** A page of content: asked for without a session, and handed over as it comes. */
+function content(method: string, service: 'URL_ZENTRAWCF' | 'URL_EQSIPWCF' = 'URL_ZENTRAWCF') {
+  return (callback: OnReply, onFailure?: () => void) =>
+    AjaxCall(Global[service], method, '', callback, onFailure);
+}
+
+function readExchange(record: string): PreLoginExchange {
+  const [ExchName = '', ExchangeDesc = '', mapped = '', InstrName = ''] = record.split('$');
+  const MappedMarketSegmentId = Number.parseInt(mapped, 10);
+  const MarketSegmentId = normalSegmentId(MappedMarketSegmentId);
+  return { ExchName, ExchangeDesc, InstrName, MarketSegmentId, MappedMarketSegmentId };
+}
+
+/** A logged-in client searches in the segments that this kind of device may show. */
+function searchedSegments(): Field[] {
+  const { QCToken, ClientfacilityDic, ExchangeAllowedValDict } = Global.User;
+  if (!QCToken || !ClientfacilityDic) return [];
+  const device = ClientfacilityDic.getItem(Global.DeviceType);
+  if (!device) return [[C_V_TAG_SCRIPTOKEN, ExchangeAllowedValDict]];
+  return String(device.nBitValue) === '1' ? [[C_V_TAG_SCRIPTOKEN, device.nAllowedSegment]] : [];
+}

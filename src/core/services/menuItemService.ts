@@ -1,0 +1,169 @@
+import {
+  C_S_TAG_DEVICE_TYPE,
+  C_V_TAG_GROUPID,
+  C_V_TAG_SESSIONID,
+  C_V_TAG_USERCODE,
+  C_V_TAG_USERID,
+} from '../constants';
+import { AjaxCall } from '../gateway';
+import { type Dictionary, dictionary, Global } from '../Global';
+import { request } from '../masters';
+import { GetMarketMenus } from '../menuFilters';
+import { menuTabs, screenTitles } from '../menuTitles';
+import { tagValues } from '../records';
+import { ViewGlobal } from '../ViewGlobal';
+
+const fields = [
+  'sMenuName',
+  'sDisplayName',
+  'nParentId',
+  'cDisplay',
+  'sImgSource',
+  'sMenuURL',
+  'sTemplateURL',
+  'sController',
+  'nAbstract',
+  'nCacheView',
+  'bHasChild',
+  'nMenuId',
+  'nAppMode',
+  'nSequence',
+] as const;
+
+/** A screen or a link, as the server's catalogue describes it. */
+export type AppMenuRecord = Record<(typeof fields)[number], string>;
+
+const marketMenu = '1002';
+const transferFunds = '1050';
+const paymentGateway = '1051';
+const depositoryGateway = '1052';
+
+/** On these screens the shortcut footer leaves out what the client is looking at. */
+const ownEntryLeftOut = [
+  'Main.MOrderBook',
+  'Main.TradeBook',
+  'Main.NetPosition',
+  'Main.StockView',
+  'Main.FundsView',
+  'Main.MarketMain',
+];
+const otherEntryLeftOut: Dictionary = {
+  'Main.Dashboard': 'Main.MarketMain',
+  'Main.OrderResult': 'Main.MOrderBook',
+};
+const paymentScreens = [
+  'Main.ToBrokerAccount',
+  'Main.TransferFunds',
+  'Main.ToClientAccount',
+  'Main.FundsReport',
+  'Main.FundAllocationWithdrawal',
+  'Main.PrioritySettings',
+  'Main.LedgerReport',
+  'Main.FundWithdrawalCancellation',
+];
+
+/** The server's menu catalogue: every screen, entry of the side menu and shortcut comes from it. */
+export class menuItemService {
+  private menus: AppMenuRecord[] = [];
+
+  /** Rejects when there is neither a current copy on the device nor an answer of the server. */
+  async loadMenus(): Promise<void> {
+    const { LocalStorage } = ViewGlobal;
+    const announced = Global.ModuleVersion.MENUINFO;
+    const kept = LocalStorage.getObject<AppMenuRecord[]>('MENUINFO', []);
+    const current = !!announced && LocalStorage.get('MENUINFOVER') === announced;
+    if (current && Array.isArray(kept) && kept.length > 0) {
+      this.use(kept);
+      return;
+    }
+    this.use(await fetchCatalogue());
+    LocalStorage.setObject('MENUINFO', this.menus);
+    LocalStorage.set('MENUINFOVER', announced ?? '');
+    LocalStorage.setObject('MENUDISPLAYNAMES', Global.objMenuDisplayNames);
+  }
+
+  getMenus(): AppMenuRecord[] {
+    return this.menus;
+  }
+
+  /** Trims the footer for the screen on show. */
+  getFooterMenus(): void {
+    const scope = ViewGlobal.RootScope;
+    const current = scope.currState;
+    const payments = paymentScreens.includes(current);
+    const leftOut = payments || ownEntryLeftOut.includes(current) ? current : otherEntryLeftOut[current];
+    if (!leftOut) return;
+    scope.FixedMenuList = scope.FixedMenuList.filter(
+      (entry) => entry.sMenuName !== leftOut && !(payments && entry.parent === paymentGateway),
+    );
+  }
+
+  /** The broker's contact numbers: asked for by a logged-in client when there are new ones. */
+  loadMemberContactDetails(): void {
+    const { LocalStorage } = ViewGlobal;
+    const announced = Global.ModuleVersion.CONTACTINFO;
+    const user = Global.User;
+    Global.arrMemberContactInfo = LocalStorage.getObject<string[]>('OBJCONTACTINFO', []);
+    if (!user.QCToken || (announced && LocalStorage.get('CONTACTINFOVER') === announced)) return;
+    const text = tagValues([
+      [C_V_TAG_USERID, user.UserId],
+      [C_V_TAG_GROUPID, user.GroupId],
+      [C_V_TAG_SESSIONID, user.QCToken],
+    ]);
+    AjaxCall(Global.URL_ZENTRAWCF, 'GetMemberContactDetails', text, (reply) => {
+      if (!reply.ResponseStatus || !reply.ResponseString) return;
+      Global.arrMemberContactInfo = reply.ResponseString.split('$').slice(2);
+      LocalStorage.setObject('OBJCONTACTINFO', Global.arrMemberContactInfo);
+      LocalStorage.set('CONTACTINFOVER', announced ?? '');
+    });
+  }
+
+  private use(menus: AppMenuRecord[]): void {
+    hideEmptyTransferFunds(menus);
+    this.menus = menus;
+    Global.MarketMenuList = GetMarketMenus(marketMenu, menus);
+    Global.objMenuDisplayNames = dictionary();
+    for (const menu of menus) Global.objMenuDisplayNames[menu.nMenuId] = menu.sDisplayName;
+    setTitles(menus);
+  }
+}
+
+async function fetchCatalogue(): Promise<AppMenuRecord[]> {
+  const user = Global.User;
+  const text = tagValues([
+    [C_V_TAG_USERID, user.UserId],
+    [C_V_TAG_GROUPID, user.GroupId],
+    [C_V_TAG_SESSIONID, user.QCToken],
+    [C_V_TAG_USERCODE, user.UserCode],
+    [C_S_TAG_DEVICE_TYPE, 1],
+  ]);
+  const reply = await request('GetAppsMenu', `${text}|`);
+  if (!reply.ResponseStatus) throw new Error(reply.ResponseString || 'The server gave no menu.');
+  const records = (reply.ResponseString ?? '').split('|').filter((record) => record.trim() !== '');
+  return records.map((record) => {
+    const values = record.split('$');
+    return Object.fromEntries(fields.map((field, index) => [field, values[index] ?? ''])) as AppMenuRecord;
+  });
+}
+
+/** The parent of both gateways has nothing to offer when neither is shown. */
+function hideEmptyTransferFunds(menus: AppMenuRecord[]): void {
+  const find = (id: string) => menus.find((menu) => menu.nMenuId === id);
+  const parent = find(transferFunds);
+  const gateways = [find(paymentGateway), find(depositoryGateway)];
+  if (parent && gateways.every((gateway) => gateway?.cDisplay === 'N')) parent.cDisplay = 'N';
+}
+
+function setTitles(menus: AppMenuRecord[]): void {
+  const byId = new Map(menus.map((menu) => [menu.nMenuId, menu]));
+  for (const [id, tab] of Object.entries(menuTabs)) {
+    const menu = byId.get(id);
+    Global[`${tab.prefix}Status`] = menu ? menu.cDisplay === 'Y' : true;
+    Global[`${tab.prefix}MenuName`] = menu?.sDisplayName ?? tab.title;
+    if (tab.state) Global[`${tab.prefix}MenuStateName`] = menu?.sMenuName ?? tab.state;
+  }
+  for (const [id, screen] of Object.entries(screenTitles)) {
+    const menu = byId.get(id);
+    if (menu) Global[screen.field] = menu.sDisplayName || screen.title;
+  }
+}

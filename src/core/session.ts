@@ -1,0 +1,92 @@
+import { C_V_TAG_FAV_MODIFIED, C_V_TAG_GROUPID, C_V_TAG_LOGINTHRUHARN, C_V_TAG_MENUIDS } from './constants';
+import { C_V_TAG_SESSIONID, C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERCODE, C_V_TAG_USERID } from './constants';
+import { fn_TPSSOLogin } from './fn_TPSSOLogin';
+import { fn_User } from './fn_User';
+import { AjaxCall } from './gateway';
+import { Global } from './Global';
+import { tagValues } from './records';
+import { ViewGlobal } from './ViewGlobal';
+
+const refreshMode = 1;
+
+/** Who is using the app, as every template sees it. */
+export function showUser(user: { loggedIn: boolean; guest: boolean; id: string }): void {
+  Object.assign(ViewGlobal.RootScope, {
+    IsLoggedIn: user.loggedIn,
+    IsGuestLoggedIn: user.guest,
+    UserId: user.id,
+  });
+}
+
+export function newGuestUser(): fn_User {
+  const user = new fn_User();
+  user.LoginMode = refreshMode;
+  user.SITemplateId = Global.DefaultSITemplate;
+  return user;
+}
+
+/** Tells the server that the session ends. The caller ends it on the device, whatever becomes of this. */
+export function sendLogOff(onReply: () => void = () => undefined, onFailure: () => void = onReply): void {
+  const user = Global.User;
+  const request = tagValues([
+    [C_V_TAG_USERID, user.UserId],
+    [C_V_TAG_GROUPID, user.GroupId],
+    [C_V_TAG_MENUIDS, 1],
+    [C_V_TAG_USERCODE, user.UserCode],
+    [C_V_TAG_SESSIONID, user.QCToken],
+    [C_V_TAG_LOGINTHRUHARN, user.LoginThruHarn ? 1 : 0],
+    [C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
+    [C_V_TAG_FAV_MODIFIED, 1],
+  ]);
+  AjaxCall(Global.URL_ZENTRAWCF, 'LogOff', request, onReply, onFailure);
+}
+
+/** Ends the session on the server, if there is one, and calls `exit` then, or after two seconds. */
+export function logOffBeforeExit(exit: () => void): void {
+  if (!Global.User.QCToken) return exit();
+  let left = false;
+  const leave = () => {
+    if (!left) exit();
+    left = true;
+  };
+  setTimeout(leave, 2000);
+  sendLogOff(() => {
+    endSession();
+    leave();
+  });
+}
+
+/**
+ * The one way back to guest state on the device. It closes the channel and leaves nothing of the client
+ * behind; it neither navigates nor shows a message.
+ */
+export function endSession(): void {
+  Global.pubsub.publish('SOCKETDISCONNECT');
+  Global.pubsub.publish('StopAutoRefresh');
+  clearInterval(Global.SessionCheckId);
+
+  Global.User = newGuestUser();
+  Global.IsGuestUser = true;
+  Global.ExchManager = null;
+  Global.IsWebSocketSupported = false;
+  Global.LoginMsgDisplayFlag = false;
+  Global.AddendumNoticeFlag = false;
+  Global.LastSelMWProfile = '';
+  Global.MWScripList.clear();
+  Global.TPSSOLogin = new fn_TPSSOLogin();
+
+  ViewGlobal.Progress.hideLoader();
+  ViewGlobal.AddendumPopup?.remove();
+  ViewGlobal.AddendumPopup = null;
+  ViewGlobal.GuestUserLoginStatus = false;
+  ViewGlobal.SharedObject = null;
+  ViewGlobal.LastVisitedMenu = [];
+  ViewGlobal.LastVisitedMenuData.clear();
+  ViewGlobal.ProductWiseGTDAllowed.clear();
+  ViewGlobal.viewHistory.clearHistory();
+  ViewGlobal.viewHistory.clearCache();
+  showUser({ loggedIn: false, guest: false, id: 'Guest' });
+
+  // The bridge still has to carry the topics above to the channel; they are delivered a moment later.
+  ViewGlobal.Timeout(() => Global.Worker?.DoRequestUnRegister(), 100);
+}

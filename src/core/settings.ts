@@ -1,0 +1,54 @@
+/** What an installation sets, read from `settings.json` beside the page before anything else. */
+export interface Settings {
+  /** Base address of the broker's JSON services. */
+  serviceAddress: string;
+  /** The server's RSA public key: an `RSAKeyValue` element with `Modulus` and `Exponent`. */
+  rsaPublicKey: string;
+  /** The market-data vendor, not the broker, gives the prices before login. */
+  vendorPricesBeforeLogin: boolean;
+  /** Password that a new guest account starts with. */
+  defaultAccountPassword: string;
+}
+
+type Check = (value: unknown) => string | undefined;
+
+const text: Check = (value) => (typeof value === 'string' ? undefined : 'must be a text');
+
+const checks: Record<keyof Settings, Check> = {
+  serviceAddress: (value) =>
+    typeof value === 'string' && /^https?:\/\/[^/]+/.test(value)
+      ? undefined
+      : 'must be an address that begins with http:// or https://',
+  rsaPublicKey: (value) =>
+    typeof value === 'string' && /<Modulus>.+<\/Modulus>\s*<Exponent>.+<\/Exponent>/s.test(value)
+      ? undefined
+      : 'must be an RSAKeyValue element with Modulus and Exponent',
+  vendorPricesBeforeLogin: (value) => (typeof value === 'boolean' ? undefined : 'must be true or false'),
+  defaultAccountPassword: text,
+};
+
+const defaults: Partial<Settings> = { vendorPricesBeforeLogin: false, defaultAccountPassword: '' };
+
+let current: Settings | undefined;
+
+/** The settings in force; start-up has loaded them before any other code asks. */
+export function settings(): Settings {
+  if (!current) throw new Error('The settings have not been loaded yet.');
+  return current;
+}
+
+export function useSettings(given: unknown): Settings {
+  const merged = { ...defaults, ...(given as Partial<Settings>) };
+  const faults = Object.entries(checks).flatMap(([name, check]) => {
+    const fault = check(merged[name as keyof Settings]);
+    return fault ? [`${name} ${fault}`] : [];
+  });
+  if (faults.length > 0) throw new Error(`settings.json: ${faults.join('; ')}.`);
+  return (current = merged as Settings);
+}
+
+export async function loadSettings(): Promise<Settings> {
+  const reply = await fetch('settings.json', { cache: 'no-store' });
+  if (!reply.ok) throw new Error(`settings.json could not be read (${reply.status}).`);
+  return useSettings(await reply.json());
+}

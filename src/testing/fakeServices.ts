@@ -1,0 +1,94 @@
+import { vi } from 'vitest';
+import { fn_Constants } from '@/core/constants/fn_Constants';
+import { fn_LogManager } from '@/core/fn_LogManager';
+import { fn_User } from '@/core/fn_User';
+import { fn_Validations } from '@/core/fn_Validations';
+import type { WebServiceResponse } from '@/core/gateway';
+import { dictionary, Global } from '@/core/Global';
+import { localStorageService } from '@/core/services/localStorageService';
+import { PopupLayer } from '@/core/services/dialogs';
+import { PopupService } from '@/core/services/PopupService';
+import { ProgressService } from '@/core/services/ProgressService';
+import { useSettings } from '@/core/settings';
+import { TopicBus } from '@/core/TopicBus';
+import { ViewGlobal } from '@/core/ViewGlobal';
+
+interface SentRequest {
+  method: string;
+  text: string;
+}
+
+type Answer =
+  WebServiceResponse | Error | ((text: string) => WebServiceResponse | Promise<WebServiceResponse>);
+
+/** Stands in for the broker's JSON services where a test needs an exact reply, or none. */
+export class FakeServices {
+  readonly requests: SentRequest[] = [];
+  private answers = new Map<string, Answer>();
+
+  /** What a web method answers from now on; an `Error` breaks the connection. */
+  answer(method: string, reply: Answer): this {
+    this.answers.set(method, reply);
+    return this;
+  }
+
+  /** The request texts that a web method was sent. */
+  sent(method: string): string[] {
+    return this.requests.filter((request) => request.method === method).map((request) => request.text);
+  }
+
+  readonly fetch = async (address: string | URL, init?: RequestInit): Promise<Response> => {
+    const method = String(address).split('/').pop()!;
+    const text = (JSON.parse(String(init?.body ?? '{}')) as { strRequest?: string }).strRequest ?? '';
+    this.requests.push({ method, text });
+    const answer = this.answers.get(method) ?? { ResponseStatus: false };
+    if (answer instanceof Error) throw answer;
+    return Response.json(typeof answer === 'function' ? await answer(text) : answer);
+  };
+}
+
+/** Puts fresh shared objects into `Global` and `ViewGlobal`, as start-up does, and catches all requests. */
+export function startWithFakeServices(): FakeServices {
+  const services = new FakeServices();
+  vi.stubGlobal('fetch', services.fetch);
+  useSettings({ serviceAddress: 'http://broker.test', rsaPublicKey: testKey });
+  Global.Constants = new fn_Constants();
+  Global.Validations = new fn_Validations();
+  Global.User = new fn_User();
+  Global.LogManager = new fn_LogManager();
+  Global.Popup = new PopupService();
+  Global.pubsub = new TopicBus((topic, error) => {
+    throw new Error(`A subscriber of ${topic} failed`, { cause: error });
+  });
+  Global.ExchManager = null;
+  Global.dConfigMaster = dictionary();
+  Global.dMsgMaster = dictionary();
+  Global.dMsgMasterDisplay = dictionary();
+  ViewGlobal.LocalStorage = new localStorageService(memoryStorage());
+  ViewGlobal.Popup = new PopupLayer();
+  ViewGlobal.Progress = new ProgressService();
+  return services;
+}
+
+/** Lets requests be answered and topics be delivered. */
+export async function settled(milliseconds = 5): Promise<void> {
+  await new Promise((resolve) => setTimeout(resolve, milliseconds));
+}
+
+export function memoryStorage(): Storage {
+  const entries = new Map<string, string>();
+  return {
+    get length() {
+      return entries.size;
+    },
+    key: (index) => [...entries.keys()][index] ?? null,
+    getItem: (key) => entries.get(key) ?? null,
+    setItem: (key, value) => void entries.set(key, String(value)),
+    removeItem: (key) => void entries.delete(key),
+    clear: () => entries.clear(),
+  };
+}
+
+/** A public key whose private half nobody kept. */
+const testKey =
+  '<RSAKeyValue><Modulus>4y9si5++RZbV9HHMRbnUwAKswAwr+eJ3zXl5VLc2wc8/9HHkfrcf4h/wwMzcuxcbVZwc7hyKi/4MxjqkzjvpeKrtaksznhbHVauZgnWCf9rGkbMK+tX8Cy1kPeFXgCVLI1ZPxTVIs92+JFI9dmtgIh6nC9odUCNCA5JRFhkHVGM=</Modulus><Exponent>AQAB</Exponent></RSAKeyValue>';
