@@ -15,5 +15,5 @@ type ControllerClass = new () => ScreenController;
 
 /** Every controller that a record of the menu catalogue may name; each is loaded when it is first needed. */
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
-  AppCtrl: () => import('./AppCtrl').then((module) => module.AppCtrl),
+  AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
 };

@@ -9,6 +9,7 @@ import type { fn_LogManager } from './fn_LogManager';
 import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import type { fn_User } from './fn_User';
 import type { fn_Validations } from './fn_Validations';
+import type { TabMenuRecord } from './menuFilters';
 import type { MenuTitleFields } from './menuTitles';
 import type { AdvertiseService } from './services/AdvertiseService';
 import type { AppMenuRecord } from './services/menuItemService';
@@ -52,6 +53,7 @@ interface GlobalState extends MenuTitleFields {
   CMOTApiURLSuffix?: string;
   CMOTBcastInterval?: string;
   CMOTLogWritting?: boolean;
+  GoogleAPIKey?: string;
   IframeUrl?: string;
   IframeTitle?: string;
 
@@ -120,7 +122,7 @@ interface GlobalState extends MenuTitleFields {
   objMenuDisplayNames: Dictionary;
   MarketMenuList: AppMenuRecord[];
   arrMemberContactInfo: string[];
-  TabMenuList: unknown[];
+  TabMenuList: TabMenuRecord[];
 
   AddendumNoticeFlag: boolean;
   LoginMsgDisplayFlag: boolean;
