@@ -116,6 +116,8 @@ interface GlobalState extends MenuTitleFields {
   BannedScriptStatusFlag: boolean;
   LastLoginUserId?: string;
 
+  /** What the broker calls its products, by their original names. */
+  dcProductTypeOldNewName: fn_HashTable<string>;
   /** Display titles by menu id. */
   objMenuDisplayNames: Dictionary;
   MarketMenuList: AppMenuRecord[];
@@ -201,6 +203,7 @@ export const Global: GlobalState = shallowReactive<GlobalState>({
   MWScripList: new fn_HashTable(),
   BannedScriptStatusFlag: false,
 
+  dcProductTypeOldNewName: new fn_HashTable<string>(),
   objMenuDisplayNames: dictionary(),
   MarketMenuList: [],
   arrMemberContactInfo: [],

@@ -1,4 +1,6 @@
+import { C_V_KOVA_MOBILE, C_V_KOVA_TABLET } from './constants/login';
 import { fn_HashTable } from './fn_HashTable';
+import { Global } from './Global';
 import type { ProfileEntry } from './Profile';
 
 /** A right of the client: whether it is on ("1"), and in which segments (a mask of mapped ids). */
@@ -68,7 +70,8 @@ export class fn_User {
   /** "ON": market data comes from a broadcast server of its own. */
   MULTIQC = '';
   IsTPXBinaryMode = false;
-  MCXSXFAODQPerc = '';
+  /** Smallest disclosed quantity in per cent of the whole. */
+  MCXSXFAODQPerc: number | string = '';
   OEProductString = '';
   ProfileList: ProfileEntry[] = [];
   DefaultProfileId = '';
@@ -89,7 +92,7 @@ export class fn_User {
   ExchangeAllowedValDict: number | '' = '';
   mobile = '';
   email = '';
-  intProductCode = 0;
+  intProductCode = Global.applicationType === Global.TABLET ? C_V_KOVA_TABLET : C_V_KOVA_MOBILE;
 
   isDPMapped?: string;
   BannedScriptStatus?: string;
@@ -102,4 +105,8 @@ export class fn_User {
   ClientfacilityDic?: fn_HashTable<ClientFacilityRecord>;
   OrderPrefDic?: fn_HashTable;
   MarketWatchPerfDetails?: unknown;
+
+  IsProductAllowed(code: string): boolean {
+    return code.trim() in this.AllowedProductsList;
+  }
 }
