@@ -1,4 +1,5 @@
 import { Toast } from '@capacitor/toast';
+import { toastController } from '@ionic/vue';
 import { isPhone } from './platform';
 
 interface ToastOptions {
@@ -9,7 +10,6 @@ interface ToastOptions {
 export const toast = {
   async show(text: string, { milliseconds, position }: ToastOptions): Promise<void> {
     if (isPhone) return Toast.show({ text, position, duration: milliseconds > 2000 ? 'long' : 'short' });
-    const { toastController } = await import('@ionic/vue');
     const message = await toastController.create({ message: text, duration: milliseconds, position });
     await message.present();
   },
