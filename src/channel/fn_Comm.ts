@@ -1,7 +1,7 @@
-import { logged } from '@/core/logFailures';
 import type { fn_QCParser } from './codecs/fn_QCParser';
 import type { fn_MostActiveRequest } from './records/fn_MostActiveRequest';
 import {
+  handler,
   HandleBestFiveRequest,
   HandleLTPTouchLineRequest,
   HandleMoreIndicesInfoRequest,
@@ -14,10 +14,9 @@ export function sends<Codec extends fn_QCParser, Request>(
   name: string,
   build: (codec: Codec, request: Request) => string | undefined,
 ) {
-  return logged(
+  return handler(
     (request: Request, channel: Sender<Codec>): void => channel.SendMessage(build(channel.QCParser, request)),
     name,
-    'Comm',
   );
 }
 

@@ -1,6 +1,6 @@
 import { C_S_CHANNEL_BROADCAST, C_S_CHANNEL_INTERACTIVE, C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { logFailure, logFailures, messageOf } from '@/core/logFailures';
+import { logChannelFailure, logFailures, messageOf } from '@/core/logFailures';
 import { SendCommunicatorResponse } from './channelNotice';
 import { fn_PKDParser } from './codecs/fn_PKDParser';
 import { fn_QCSocketParser } from './codecs/fn_QCSocketParser';
@@ -27,7 +27,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   private address = '';
   private waitsForSessionCheck = false;
-  private frames = new FrameReader((error) => logFailure(error, 'OnSocketDataReceive', 'SocketCom'));
+  private frames = new FrameReader((error) => logChannelFailure(error, 'OnSocketDataReceive', 'SocketCom'));
   private keepAlive = new KeepAlive();
   private reconnection = new Reconnection(
     () => this.reconnect(),
@@ -224,4 +224,4 @@ const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
 const log = (message: string, functionName: string): void =>
   Global.LogManager.WriteLog(message, functionName, 'SocketCom', '');
 
-logFailures(fn_SocketCom, 'SocketCom');
+logFailures(fn_SocketCom, 'SocketCom', {}, logChannelFailure);

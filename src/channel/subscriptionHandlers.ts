@@ -1,7 +1,7 @@
 import { C_S_REFRESH_MODE } from '@/core/constants';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
-import { logged } from '@/core/logFailures';
+import { logChannelFailure, logged } from '@/core/logFailures';
 import type { fn_QCParser } from './codecs/fn_QCParser';
 import type { fn_BestFiveRequest } from './records/fn_BestFiveRequest';
 import type { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';
@@ -13,6 +13,13 @@ import { WorkerHelper } from './WorkerHelper';
 export interface Sender<Codec extends fn_QCParser = fn_QCParser> {
   readonly QCParser: Codec;
   SendMessage(message: string | undefined): void;
+}
+
+export function handler<Request, Channel extends Sender>(
+  handle: (request: Request, channel: Channel) => void,
+  name: string,
+) {
+  return logged(handle, name, 'Comm', undefined, logChannelFailure);
 }
 
 interface ListRules {
@@ -51,7 +58,7 @@ function listHandler(name: string, { counted, message, polls }: ListRules) {
       channel.SendMessage(channel.QCParser[message](OperationType, batch));
     }
   };
-  return logged(handle, name, 'Comm');
+  return handler(handle, name);
 }
 
 /** The server bounds the length of a message: "SCRIPS_BATCH_COUNT" scrips, or any number without it. */
@@ -63,18 +70,14 @@ function batchesOf(scrips: fn_ScripKey[]): fn_ScripKey[][] {
   return batches;
 }
 
-export const HandleBestFiveRequest = logged(
-  (request: fn_BestFiveRequest, channel: Sender): void => {
-    const { Scrip, OperationType, ByPassRequestStore } = request;
-    if (!Scrip) return;
-    const counted = ByPassRequestStore === false;
-    const goesOut = counted ? RequestStore.GetBest5ScripList(OperationType, Scrip) === 1 : true;
-    if (goesOut || inRefreshMode()) channel.SendMessage(channel.QCParser.CreateBestFiveRequest(request));
-    else if (OperationType === subscribe) BroadcastOldBest5Response(request);
-  },
-  'HandleBestFiveRequest',
-  'Comm',
-);
+export const HandleBestFiveRequest = handler((request: fn_BestFiveRequest, channel: Sender): void => {
+  const { Scrip, OperationType, ByPassRequestStore } = request;
+  if (!Scrip) return;
+  const counted = ByPassRequestStore === false;
+  const goesOut = counted ? RequestStore.GetBest5ScripList(OperationType, Scrip) === 1 : true;
+  if (goesOut || inRefreshMode()) channel.SendMessage(channel.QCParser.CreateBestFiveRequest(request));
+  else if (OperationType === subscribe) BroadcastOldBest5Response(request);
+}, 'HandleBestFiveRequest');
 
 /** Serves a later subscriber at once with what the first one got. */
 export function BroadcastOldBest5Response({ Scrip }: fn_BestFiveRequest): void {

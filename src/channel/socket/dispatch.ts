@@ -3,6 +3,7 @@ import * as codes from '@/core/constants/messageCodes';
 import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import type { fn_QCParser, OrderUpdateKind } from '../codecs/fn_QCParser';
+import { messageCode } from '../messageCode';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import { ResponseStore } from '../ResponseStore';
 import { type ChannelResponses, WorkerHelper } from '../WorkerHelper';
@@ -19,7 +20,6 @@ export interface Receiver {
 
 type Action = (text: string, channel: Receiver) => void;
 
-const codeField = '|64=';
 /** The screens of a new session need a moment before they can show the status that the logon brings. */
 const logonStatusDelay = 1000;
 /** A socket's first own status comes while the masters of a new session still load. */
@@ -107,11 +107,8 @@ const actions = new Map<string, Action>([
 
 /** Acts on one message of a socket; one with an unknown code is ignored. */
 export function dispatch(text: string, channel: Receiver): void {
-  const start = text.indexOf(codeField);
-  if (start < 0) return;
-  const end = text.indexOf('|', start + 1);
-  const code = text.slice(start + codeField.length, end < 0 ? undefined : end).trimStart();
-  actions.get(code)?.(text.endsWith('|') ? text.slice(0, -1) : text, channel);
+  if (!text.includes('|64=')) return;
+  actions.get(messageCode(text))?.(text.endsWith('|') ? text.slice(0, -1) : text, channel);
 }
 
 /** The status of the markets may ride on the answer to a logon. */
