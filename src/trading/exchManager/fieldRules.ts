@@ -117,7 +117,10 @@ export function disclosureRule(segmentId: SegmentId, question: string): boolean 
   return question === '2' && locksDisclosedForStopLoss(segmentId);
 }
 
-const offersAllOrNone = inSegments(segments.C_V_MAPPED_BSE_DERIVATIVES, segments.C_V_MAPPED_BSECDX_DERIVATIVES);
+const offersAllOrNone = inSegments(
+  segments.C_V_MAPPED_BSE_DERIVATIVES,
+  segments.C_V_MAPPED_BSECDX_DERIVATIVES,
+);
 
 /** Validities of spreads, else of two-leg and three-leg orders. */
 export function multiLegValidities(mappedSegmentId: SegmentId, isSpread: boolean): string[] {

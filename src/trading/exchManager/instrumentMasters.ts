@@ -1,6 +1,7 @@
 import * as segments from '@/core/constants/segments';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
+import { isOn, type Permissions } from './allowedExchanges';
 
 /** Instruments that stand in the list when at least one of the segments is allowed. */
 type Group = [segments: number[], instruments: string];
@@ -116,27 +117,29 @@ const switched: [instruments: RegExp, key: string, value: string][] = [
 
 const isInstalled = (exchange: string, instrument: string): boolean =>
   switched.every(
-    ([names, key, value]) =>
-      !names.test(`${exchange} ${instrument}`) || Global.dConfigMaster[key] === value,
+    ([names, key, value]) => !names.test(`${exchange} ${instrument}`) || Global.dConfigMaster[key] === value,
   );
 
-/** What the client may see on each exchange: names joined by "$". `allowed` is "ON" or "OFF" by segment. */
-export function seenInstruments(allowed: fn_HashTable<string>): fn_HashTable<string> {
-  if (allowed.Count() === 0) return new fn_HashTable<string>();
-  const master = joined('seen', (id) => allowed.getItem(id) === 'ON');
+/**
+ * Instruments by exchange, joined by "$". The equity exchanges have an entry even when the client may see none
+ * of theirs.
+ */
+export function seenInstruments(allowed: Permissions): fn_HashTable<string> {
+  const master = joined('seen', allowed);
+  if (allowed.Count() === 0) return master;
   for (const exchange of ['NSE', 'BSE', 'MSE']) if (!master.ContainsKey(exchange)) master.Add(exchange, '');
   return master;
 }
 
-/** What the client may order on each exchange: names joined by "$". */
-export function tradedInstruments(allowedSegments: string[]): fn_HashTable<string> {
-  return joined('traded', (id) => allowedSegments.includes(String(id)));
+/** Only those that the client may order. */
+export function tradedInstruments(allowed: Permissions): fn_HashTable<string> {
+  return joined('traded', allowed);
 }
 
-function joined(kind: 'seen' | 'traded', isAllowed: (segmentId: number) => boolean): fn_HashTable<string> {
+function joined(kind: 'seen' | 'traded', allowed: Permissions): fn_HashTable<string> {
   const master = new fn_HashTable<string>();
   for (const listing of listings) {
-    const groups = listing[kind].filter(([ids]) => ids.some(isAllowed));
+    const groups = listing[kind].filter(([ids]) => ids.some((id) => isOn(allowed, id)));
     if (groups.length === 0) continue;
     const instruments = groups.flatMap(([, names]) => names.split(' '));
     const installed = instruments.filter((name) => isInstalled(listing.exchange, name));

@@ -2,7 +2,11 @@ import * as products from '@/core/constants/products';
 import * as segments from '@/core/constants/segments';
 import { C_S_FULL_MARGIN, C_S_ORDER_BUY_TEXT, C_S_ORDER_SELL_TEXT } from '@/core/constants';
 import { C_S_OTSTXT_EXCHANGE_TEXT, C_S_VALUE_GTD } from '@/core/constants';
-import { C_V_ORDER_EQUITY_GTD, C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_VALID_TILL_DAY } from '@/core/constants';
+import {
+  C_V_ORDER_EQUITY_GTD,
+  C_V_ORDER_REGULARLOT_MARKET,
+  C_V_ORDER_VALID_TILL_DAY,
+} from '@/core/constants';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import type { OrderDetails, OrderValue } from '../exchanges/ExchangeRules';
@@ -134,13 +138,13 @@ function fillBracket(order: fn_OrderEntryRequest, details: OrderDetails): void {
   if (!order.CancelFlag) return;
   const exitSide = order.OrderSide === C_S_ORDER_BUY_TEXT ? C_S_ORDER_SELL_TEXT : C_S_ORDER_BUY_TEXT;
   const atMarket = C_V_ORDER_REGULARLOT_MARKET;
-  order.MPBasePrice =
-    marketOrderPrice(exitSide, atMarket, order.TriggerPrice, rule, quoteOf(details)) || '0';
+  order.MPBasePrice = marketOrderPrice(exitSide, atMarket, order.TriggerPrice, rule, quoteOf(details)) || '0';
 }
 
 function fillOfferForSale(order: fn_OrderEntryRequest, details: OrderDetails): void {
   const atCutOff = ['ChkCutOff', 'IsCutOffAllowed', 'hasCutOff', 'IsSetPrice'];
-  if (atCutOff.every((key) => isSet(details.getItem(key)))) order.Price = decimal(details.getItem('SetPrice'));
+  if (atCutOff.every((key) => isSet(details.getItem(key))))
+    order.Price = decimal(details.getItem('SetPrice'));
   if (!isInstitutional()) return;
   order.SelMargin = details.getItem('SelMargin') === C_S_FULL_MARGIN ? '0' : '1';
 }
