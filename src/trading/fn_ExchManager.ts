@@ -43,7 +43,8 @@ export class fn_ExchManager {
   ExchangeMaster = new fn_HashTable<string[]>();
   AllowedExchangeList: string[] = [];
   ArrExch: string[] = [];
-  /** Captions of the segments that may be seen, by mapped id. */
+  /** By mapped segment id: "ON" for what may be seen, underlying markets included; captions without those. */
+  AllowedSegments = new fn_HashTable<string>();
   ExchangeAllowedWithNames = new fn_HashTable<string>();
 
   /** Names joined by "$": instruments to see and to order by exchange, the others by segment. */
@@ -78,11 +79,18 @@ export class fn_ExchManager {
   sNSECOMMStatus = '-';
   sNSEOTSStatus = '-';
 
-  /** Rules by exchange name. DGCX has none. */
+  /** Rules by exchange name, and those last asked for by name. DGCX has none. */
   private rules: RulesByExchange = new Map();
+  private current: ExchangeRules | undefined;
 
   /** The exchange of the last series or expiry request, under which replies are filed. */
   ExchName = '';
+  /** Of the scrip whose parameters came last. */
+  Token = '';
+  PriceNumerator = 1;
+  PriceDenominator = 1;
+  GenNumerator = 1;
+  GenDenominator = 1;
 
   // Rules that need nothing but their arguments.
   GetDiscQtyFillValue = fields.disclosedFollowsQuantity;
@@ -108,6 +116,14 @@ export class fn_ExchManager {
   GetMktStatusDesc = GetMktStatusDesc;
   GetMktStatusColor = status.statusColour;
 
+  GetScripParametersForEquities = lookups.parametersInto(this, 'LoadScripDetailsForEQ', ['series']);
+  GetScripParametersForFutures = lookups.parametersInto(this, 'LoadScripDetailsForFutures', ['expiry']);
+  GetScripParametersForOptions = lookups.parametersInto(this, 'LoadScripDetailsForOptions', [
+    'expiry',
+    'strikePrice',
+    'optionType',
+  ]);
+
   /** Keeps a list of segment ids as permissions; `list` is the login's name for it. */
   FillLoginExchangeAllowedDictionary(segmentIds: readonly string[], list: string): void {
     const permissions = allowed.permissions(segmentIds);
@@ -124,6 +140,7 @@ export class fn_ExchManager {
       LOOKUP: this.AllowedExchangeList,
       [names.LOOKUP_DERV]: allowed.exchangesIn(this.ExchangeAllowed, true),
     });
+    this.AllowedSegments = allowed.withUnderlyings(this.ExchangeAllowed);
     this.ExchangeAllowedWithNames = allowed.segmentCaptions(this.ExchangeAllowed);
     this.InstrumentTypes = seenInstruments(this.ExchangeAllowed);
   }
@@ -144,7 +161,8 @@ export class fn_ExchManager {
 
   GetCurrentExchange(exchange: string): ExchangeRules | undefined {
     const isOldName = exchange === names.C_S_MSX_EXCHANGE_TEXT_OLD;
-    return this.rules.get(isOldName ? names.C_S_MSX_EXCHANGE_TEXT : exchange);
+    this.current = this.rules.get(isOldName ? names.C_S_MSX_EXCHANGE_TEXT : exchange);
+    return this.current;
   }
 
   GetMarketSegmentId(exchange: string, instrument: string): number | undefined {
@@ -297,7 +315,7 @@ export class fn_ExchManager {
     const entries = lookups.entriesOf(reply)?.map((entry) => entry.split('|'));
     if (!entries) return undefined;
     const rules = rulesOf(this, this.ExchName);
-    rules.ArrExpiryDate = lookups.distinct(entries.map(([expiry]) => expiry));
+    rules.ArrExpiryDate = lookups.distinct(entries.map(([expiry = ""]) => expiry));
     rules.ArrOptionType = lookups.distinct(entries.map(([, optionType]) => optionType));
     return { ED: JSON.stringify(rules.ArrExpiryDate), OT: JSON.stringify(rules.ArrOptionType) };
   }
@@ -319,6 +337,34 @@ export class fn_ExchManager {
     const strikes = lookups.distinct(entries);
     rulesOf(this, this.ExchName).ArrStrikePrice = strikes;
     return strikes;
+  }
+
+  /** Keeps scrips, joined by "#", with the rules last asked for. */
+  FillScripMaster(scrips: string): string[] | undefined {
+    const list = scrips === '' ? undefined : scrips.split('#');
+    if (this.current) this.current.ArrScripMaster = list;
+    return list;
+  }
+
+  /** Adds the option types of a symbol's scrips to those that the last expiry reply brought. */
+  GetOptionType(
+    exchange: string,
+    _segmentId: SegmentId,
+    instrument: string,
+    symbol: string,
+  ): (string | undefined)[] | undefined {
+    const rules = rulesOf(this, exchange);
+    const found = lookups.optionTypesOf(rules.ArrScripMaster ?? [], instrument, symbol);
+    rules.ArrOptionType = lookups.distinct([...(rules.ArrOptionType ?? []), ...found]);
+    return rules.ArrOptionType;
+  }
+
+  GetLoginAllowedExchangeName(): { Name: string; ID: string }[] {
+    return allowed.namedSegments(Global.User.LoginAllowedVal, 'description');
+  }
+
+  GetExchangeAllowedExchangeName(): { Name: string; ID: string }[] {
+    return allowed.namedSegments(Global.User.ExchangeAllowedVal, 'exchange');
   }
 
   GetExcInstWithMappedSegmentId(): fn_Exchange[] {
@@ -353,13 +399,7 @@ export class fn_ExchManager {
     refreshed: readonly Partial<AuctionSession>[] = [],
   ): AuctionSession[] {
     const rules = this.rules.get(exchange);
-    return status.auctionSessions(
-      rules,
-      this.ExchangeAllowed,
-      exchange,
-      loginMode,
-      refreshed,
-    );
+    return status.auctionSessions(rules, this.ExchangeAllowed, exchange, loginMode, refreshed);
   }
 
   GetMktStatus(segmentId: OrderValue): string {

@@ -47,6 +47,19 @@ export function exchangesIn(table: Permissions, onlyDerivatives = false): string
   return exchangeOrder.filter((name) => allowed.includes(name));
 }
 
+/** Mapped ids of the allowed segments, and of the cash or spot market on which their contracts stand. */
+export function withUnderlyings(table: Permissions): Permissions {
+  const seen = new fn_HashTable<string>();
+  for (const segment of allowable.filter(({ id }) => isOn(table, id))) {
+    const underlyings = segmentTable.filter(
+      ({ exchange, asset, kind }) =>
+        exchange === segment.exchange && asset === segment.asset && kind !== 'derivatives',
+    );
+    for (const { mapped } of [segment, ...underlyings]) seen.Add(mapped, C_S_ON);
+  }
+  return seen;
+}
+
 /** Captions of the allowed segments, by mapped id. */
 export function segmentCaptions(table: Permissions): fn_HashTable<string> {
   const captions = new fn_HashTable<string>();

@@ -2,7 +2,7 @@ import { C_S_BSECOMM_EXCHANGE_TEXT, C_S_ORDER_BUY_TEXT } from '@/core/constants'
 import { C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { OrderValue } from '../exchanges/ExchangeRules';
-import { TradingGlobal } from '../TradingGlobal';
+import { RoundNearestPriceTick } from '../methods/numbers';
 import { decimal, isEmpty } from './orderValues';
 
 /**
@@ -104,8 +104,7 @@ function smallestAboveZero(prices: number[]): number {
 
 const tick = (rule: PriceRule): number => decimal(rule.priceTick) / decimal(rule.decimalLocator);
 
-const roundToTick = (price: number, rule: PriceRule): number =>
-  TradingGlobal.TradingMethods.RoundNearestPriceTick(price, tick(rule));
+const roundToTick = (price: number, rule: PriceRule): number => RoundNearestPriceTick(price, tick(rule));
 
 function withinBand(price: number, { lowest, highest }: Quote): number {
   const [low, high] = [decimal(lowest), decimal(highest)];

@@ -1,5 +1,15 @@
 import * as tags from '@/core/constants/tags';
 import { C_V_TAG_MAPPEDMKTSEGID, C_V_TAG_SI_TEMPLATEID } from '@/core/constants';
+import {
+  ScripStoreGenDenominator,
+  ScripStoreGenNumerator,
+  ScripStoreInstrumentName,
+  ScripStoreOptionType,
+  ScripStorePriceDenominator,
+  ScripStorePriceNumerator,
+  ScripStoreSymbol,
+  ScripStoreToken,
+} from '@/core/constants';
 import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { OnFailure, OnReply, WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
@@ -36,6 +46,56 @@ export function askForContracts(method: string, question: ContractQuestion, onRe
   AjaxCall(Global.URL_TRADINGWCF, method, `${request}/${Global.User.QCToken}`, onReply);
 }
 
+/** How the prices and quantities of a contract are multiplied into its value. */
+export interface ScripParameters {
+  Token: string;
+  PriceNumerator: number;
+  PriceDenominator: number;
+  GenNumerator: number;
+  GenDenominator: number;
+}
+
+type ParameterQuestion = (
+  segmentId: number | string,
+  marketLot: number | string,
+  symbol: string,
+  instrument: string,
+  series: string,
+  expiry: string,
+  optionType: string,
+  strikePrice: string,
+) => void;
+
+/** Makes a question for the parameters of one kind of contract; the answer is kept in `target`. */
+export function parametersInto(
+  target: ScripParameters,
+  method: string,
+  asked: readonly ('series' | 'expiry' | 'strikePrice' | 'optionType')[],
+): ParameterQuestion {
+  return (segmentId, _marketLot, symbol, instrument, series, expiry, optionType, strikePrice) => {
+    const terms = { series, expiry, strikePrice, optionType };
+    const question: ContractQuestion = { segmentId, instrument, symbol };
+    for (const term of asked) question[term] = terms[term];
+    askForContracts(method, question, (reply) => {
+      if (reply.ResponseStatus && reply.ResponseString) {
+        Object.assign(target, scripParameters(reply.ResponseString));
+      }
+    });
+  };
+}
+
+function scripParameters(record: string): ScripParameters {
+  const fields = record.split('|');
+  const multiplier = (position: number) => Number(fields[position] || 1);
+  return {
+    Token: fields[ScripStoreToken] ?? '',
+    PriceNumerator: multiplier(ScripStorePriceNumerator),
+    PriceDenominator: multiplier(ScripStorePriceDenominator),
+    GenNumerator: multiplier(ScripStoreGenNumerator),
+    GenDenominator: multiplier(ScripStoreGenDenominator),
+  };
+}
+
 /** Asks for the special pre-open session of an MSE cash scrip. The session travels as a field here. */
 export function askForPreOpenSession(
   mappedSegmentId: number | string,
@@ -58,3 +118,12 @@ export function entriesOf(reply: WebServiceResponse): string[] | undefined {
 }
 
 export const distinct = <Item>(items: readonly Item[]): Item[] => [...new Set(items)];
+
+export function optionTypesOf(scrips: readonly string[], instrument: string, symbol: string): string[] {
+  return scrips
+    .map((scrip) => scrip.split('|'))
+    .filter(
+      (fields) => fields[ScripStoreInstrumentName] === instrument && fields[ScripStoreSymbol] === symbol,
+    )
+    .map((fields) => fields[ScripStoreOptionType] ?? '');
+}
