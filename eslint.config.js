@@ -41,6 +41,7 @@ export default ts.config(
       eqeqeq: ['error', 'always'],
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
+      'vue/attributes-order': 'off',
       '@typescript-eslint/consistent-type-imports': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       '@typescript-eslint/no-this-alias': 'off',

@@ -7,7 +7,16 @@ export default defineConfig({
   plugins: [vue(), firstScreenBudget({ kilobytes: 300, screens: ['QuickTour', 'Login'] })],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
-  build: { target: 'es2022', chunkSizeWarningLimit: 1500 },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 1500,
+    rollupOptions: {
+      // Each control registers itself when it is used; without this every control is shipped.
+      treeshake: {
+        moduleSideEffects: (id) => !/@ionic\/(core|vue)\/|ionicons\//.test(id) || id.endsWith('.css'),
+      },
+    },
+  },
   test: {
     include: ['src/**/*.test.ts', 'practice/**/*.test.ts', 'scripts/**/*.test.ts'],
     environment: 'node',

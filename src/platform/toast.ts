@@ -9,8 +9,16 @@ interface ToastOptions {
 export const toast = {
   async show(text: string, { milliseconds, position }: ToastOptions): Promise<void> {
     if (isPhone) return Toast.show({ text, position, duration: milliseconds > 2000 ? 'long' : 'short' });
-    const { toastController } = await import('@ionic/vue');
-    const message = await toastController.create({ message: text, duration: milliseconds, position });
-    await message.present();
+    showOnPage(text, milliseconds, position);
   },
 };
+
+/** A browser has no toasts of its own. */
+function showOnPage(text: string, milliseconds: number, position: string): void {
+  const message = document.createElement('div');
+  message.className = `toast ${position}`;
+  message.role = 'status';
+  message.textContent = text;
+  document.body.append(message);
+  setTimeout(() => message.remove(), milliseconds);
+}

@@ -2,14 +2,12 @@ import { Device } from '@/platform/Device';
 import { Global } from '../Global';
 import { ViewGlobal } from '../ViewGlobal';
 import type { OpenPopup } from './dialogs';
-import type { ViewClosePopupService } from './ViewClosePopupService';
+import { ViewClosePopupService } from './ViewClosePopupService';
 
 /** Keeps the network flag, announces each change, and shows while the device is offline. */
 export class ConnectivityMonitor {
   private popup: OpenPopup | undefined;
   private watching = false;
-
-  constructor(private outsideTaps: ViewClosePopupService) {}
 
   startWatching(): void {
     if (this.watching) return;
@@ -27,7 +25,7 @@ export class ConnectivityMonitor {
   private showPopup(): void {
     const popup = ViewGlobal.Popup.show({ title: 'Network error!', template: 'NetworkError' });
     this.popup = ViewGlobal.RootScope.NetworkPopUp = popup;
-    this.outsideTaps.register(popup);
+    ViewClosePopupService.register(popup);
     void popup.then(() => (this.popup = undefined));
   }
 }

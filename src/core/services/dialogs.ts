@@ -23,6 +23,8 @@ export interface OpenDialog extends DialogOptions {
   readonly id: number;
   readonly kind: 'popup' | 'modal';
   visible: boolean;
+  /** Present when a tap outside closes the popup; called then. */
+  closedOutside?: () => void;
   /** The position of the pressed button, from 1; 0 when it was closed otherwise. */
   close(button?: number): void;
 }
@@ -46,21 +48,20 @@ function removeDialog(dialog: OpenDialog): void {
 
 /** Resolves with the position of the pressed button, from 1, or 0 when it was closed without one. */
 export interface OpenPopup extends Promise<number> {
+  readonly dialog: OpenDialog;
   close(): void;
 }
 
 export class PopupLayer {
   show(options: DialogOptions): OpenPopup {
-    let close!: (button?: number) => void;
-    const closed = new Promise<number>((resolve) => {
-      const dialog = addDialog('popup', options, (button = 0) => {
-        removeDialog(dialog);
-        resolve(button);
-      });
-      dialog.visible = true;
-      close = dialog.close;
+    let answer!: (button: number) => void;
+    const answered = new Promise<number>((resolve) => (answer = resolve));
+    const dialog = addDialog('popup', options, (button = 0) => {
+      removeDialog(dialog);
+      answer(button);
     });
-    return Object.assign(closed, { close: () => close() });
+    dialog.visible = true;
+    return Object.assign(answered, { dialog, close: () => dialog.close() });
   }
 }
 

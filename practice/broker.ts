@@ -1,0 +1,83 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import type { Settings } from '@/core/settings';
+import { practiceClients } from './accounts/clients';
+import { Sessions } from './accounts/Sessions';
+import { configuration } from './masters/configuration';
+import { Faults } from './faults';
+import { BrokerKeys } from './keys';
+import { Market, type MarketOptions } from './market/Market';
+import { OrderDesk } from './orders/OrderDesk';
+import { answerService } from './services/answer';
+import { loadHandlers } from './services/load';
+import { serveFile } from './staticFiles';
+
+export interface BrokerOptions extends Partial<MarketOptions> {
+  /** 0 takes any free port. */
+  port?: number;
+  /** Replaces single keys of the configuration that the app downloads. */
+  configuration?: Record<string, string>;
+  /** Replaces single settings that the app reads beside its page. */
+  settings?: Partial<Settings>;
+  /** Serves the app itself; `undefined` goes on to the broker's own answers. */
+  page?: (request: IncomingMessage, response: ServerResponse) => Promise<boolean>;
+}
+
+/** A broker to practise against: in memory, on one port of this machine, from a market that moves. */
+export type Broker = Awaited<ReturnType<typeof startBroker>>;
+
+export async function startBroker(options: BrokerOptions = {}) {
+  const keys = new BrokerKeys();
+  const market = new Market({ seed: 1, updatesPerSecond: 20, ...options });
+  const handlers = await loadHandlers();
+  const server = createServer((request, response) => void respond(request, response));
+  const broker = {
+    address: '',
+    server,
+    keys,
+    market,
+    desk: new OrderDesk(market),
+    clients: practiceClients(),
+    sessions: new Sessions(),
+    configuration: { ...configuration, ...options.configuration },
+    faults: new Faults(),
+    /** Lines that the app has sent to the remote log. */
+    log: [] as string[],
+    /** Every web method asked for, in order. */
+    calls: [] as string[],
+    async stop(): Promise<void> {
+      market.stop();
+      server.closeAllConnections();
+      await new Promise((resolve) => server.close(resolve));
+    },
+  };
+
+  async function respond(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    response.setHeader('Access-Control-Allow-Origin', '*');
+    response.setHeader('Access-Control-Allow-Headers', 'Content-Type');
+    const path = decodeURIComponent(new URL(request.url ?? '/', broker.address).pathname);
+    if (request.method === 'OPTIONS') return void response.writeHead(204).end();
+    if (request.method === 'POST') return answerService(broker, handlers, path, request, response);
+    if (path === '/settings.json') return sendJSON(response, settings());
+    if (await options.page?.(request, response)) return;
+    return serveFile(path, response);
+  }
+
+  const settings = (): Partial<Settings> => ({
+    serviceAddress: broker.address,
+    rsaPublicKey: keys.publicKey,
+    ...options.settings,
+  });
+
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(options.port ?? 0, '127.0.0.1', resolve);
+  });
+  broker.address = `http://localhost:${(server.address() as AddressInfo).port}/`;
+  market.start();
+  return broker;
+}
+
+export function sendJSON(response: ServerResponse, value: unknown): void {
+  response.setHeader('Content-Type', 'application/json; charset=utf-8');
+  response.end(JSON.stringify(value));
+}

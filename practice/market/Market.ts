@@ -1,0 +1,188 @@
+import { seededRandom } from '../random';
+import { type Index, indices } from './indices';
+import { type Instrument, listInstruments } from './instruments';
+
+export interface DepthLevel {
+  price: number;
+  quantity: number;
+  orders: number;
+}
+
+/** Live figures of an instrument, in its own price units. */
+export interface Quote {
+  instrument: Instrument;
+  last: number;
+  lastQuantity: number;
+  lastTime: Date;
+  open: number;
+  high: number;
+  low: number;
+  close: number;
+  volume: number;
+  /** Sum of price times quantity of all trades of the day. */
+  turnover: number;
+  openInterest: number;
+  bids: DepthLevel[];
+  asks: DepthLevel[];
+  /** Daily price band. */
+  lowest: number;
+  highest: number;
+}
+
+export interface IndexQuote extends Index {
+  last: number;
+  open: number;
+  high: number;
+  low: number;
+}
+
+export interface MarketOptions {
+  seed: number;
+  /** How many quotes change a second; 0 leaves the market still, for tests that set prices themselves. */
+  updatesPerSecond: number;
+  now?: () => Date;
+}
+
+const levels = [1, 2, 3, 4, 5];
+
+/** What people usually trade at a time. */
+const usualQuantity = (lot: number) => (lot === 1 ? 25 : lot);
+
+/** A market that moves by chance around yesterday's close, the same way for the same seed. */
+export class Market {
+  readonly quotes: Quote[];
+  readonly indexQuotes: IndexQuote[];
+  readonly now: () => Date;
+  private byKey = new Map<string, Quote>();
+  private listeners = new Set<(changed: Quote[]) => void>();
+  private random: () => number;
+  private timer: ReturnType<typeof setInterval> | undefined;
+
+  constructor(private options: MarketOptions) {
+    this.now = options.now ?? (() => new Date());
+    this.random = seededRandom(options.seed);
+    this.quotes = listInstruments(this.now()).map((instrument) => this.firstQuote(instrument));
+    for (const quote of this.quotes) {
+      this.byKey.set(`${quote.instrument.segment}:${quote.instrument.token}`, quote);
+    }
+    this.indexQuotes = indices.map((index) => ({
+      ...index,
+      last: index.previousClose,
+      open: index.previousClose,
+      high: index.previousClose,
+      low: index.previousClose,
+    }));
+  }
+
+  start(): void {
+    const { updatesPerSecond } = this.options;
+    if (updatesPerSecond <= 0) return;
+    const beat = updatesPerSecond > 20 ? 50 : 1000 / updatesPerSecond;
+    this.timer = setInterval(
+      () => this.move(Math.max(1, Math.round((updatesPerSecond * beat) / 1000))),
+      beat,
+    );
+  }
+
+  stop(): void {
+    clearInterval(this.timer);
+  }
+
+  quote(segment: number | string, token: number | string): Quote | undefined {
+    return this.byKey.get(`${segment}:${token}`);
+  }
+
+  find(symbol: string, segment: number): Quote {
+    const found = this.quotes.find(
+      ({ instrument }) => instrument.symbol === symbol && instrument.segment === segment,
+    );
+    if (!found) throw new Error(`No ${symbol} in segment ${segment}`);
+    return found;
+  }
+
+  /** Hears of the quotes that changed, in one call a beat. Returns how to stop. */
+  onChange(listener: (changed: Quote[]) => void): () => void {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  }
+
+  /** Trades at a price: the practice orders and the tests move the market through this. */
+  trade(quote: Quote, price: number, quantity = quote.instrument.lot): void {
+    this.applyTrade(quote, price, quantity);
+    this.tell([quote]);
+  }
+
+  private move(count: number): void {
+    const changed = new Set<Quote>();
+    for (let index = 0; index < count; index++) {
+      const quote = this.quotes[Math.floor(this.random() * this.quotes.length)]!;
+      const { tick, lot, previousClose } = quote.instrument;
+      // A pull towards yesterday's close keeps prices inside their band over a long day.
+      const pull = (previousClose - quote.last) / previousClose / 40;
+      const step = (this.random() - 0.5 + pull) * 0.0016 * quote.last;
+      const ticks = Math.round(step / tick) || (this.random() < 0.5 ? -1 : 1);
+      const price = Math.min(quote.highest, Math.max(quote.lowest, quote.last + ticks * tick));
+      this.applyTrade(quote, price, usualQuantity(lot) * Math.ceil(this.random() * 40));
+      changed.add(quote);
+    }
+    for (const index of this.indexQuotes) {
+      index.last += Math.round((this.random() - 0.5) * index.last * 0.0001);
+      index.high = Math.max(index.high, index.last);
+      index.low = Math.min(index.low, index.last);
+    }
+    this.tell([...changed]);
+  }
+
+  private tell(changed: Quote[]): void {
+    for (const listener of this.listeners) listener(changed);
+  }
+
+  private applyTrade(quote: Quote, price: number, quantity: number): void {
+    quote.last = price;
+    quote.lastQuantity = quantity;
+    quote.lastTime = this.now();
+    quote.high = Math.max(quote.high, price);
+    quote.low = Math.min(quote.low, price);
+    quote.volume += quantity;
+    quote.turnover += price * quantity;
+    this.fillDepth(quote);
+  }
+
+  private fillDepth(quote: Quote): void {
+    const { tick, lot } = quote.instrument;
+    const level = (away: number): DepthLevel => ({
+      price: Math.max(tick, quote.last + away * tick),
+      quantity: usualQuantity(lot) * Math.ceil(this.random() * 60),
+      orders: Math.ceil(this.random() * 12),
+    });
+    quote.bids = levels.map((away) => level(-away));
+    quote.asks = levels.map((away) => level(away));
+  }
+
+  private firstQuote(instrument: Instrument): Quote {
+    const { previousClose, tick, lot, kind } = instrument;
+    const toTick = (price: number) => Math.max(tick, Math.round(price / tick) * tick);
+    const open = toTick(previousClose * (1 + (this.random() - 0.5) * 0.02));
+    const band = kind.startsWith('OPT') ? 0.9 : 0.2;
+    const volume = usualQuantity(lot) * Math.round(this.random() * 20000);
+    const quote: Quote = {
+      instrument,
+      last: open,
+      lastQuantity: lot,
+      lastTime: this.now(),
+      open,
+      high: open,
+      low: open,
+      close: previousClose,
+      volume,
+      turnover: volume * open,
+      openInterest: instrument.expiry ? lot * Math.round(this.random() * 5000) : 0,
+      bids: [],
+      asks: [],
+      lowest: toTick(previousClose * (1 - band)),
+      highest: toTick(previousClose * (1 + band)),
+    };
+    this.fillDepth(quote);
+    return quote;
+  }
+}

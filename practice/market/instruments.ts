@@ -1,0 +1,175 @@
+import * as kinds from '@/core/constants/instruments';
+import * as segments from '@/core/constants/segments';
+
+/** A contract that the practice exchanges trade. Prices are whole numbers of `1 / locator` rupees. */
+export interface Instrument {
+  /** Normal segment id. */
+  segment: number;
+  token: string;
+  symbol: string;
+  series: string;
+  /** Kind of contract: "EQUITIES", "FUTIDX" ... */
+  kind: string;
+  name: string;
+  isin: string;
+  lot: number;
+  tick: number;
+  locator: number;
+  previousClose: number;
+  /** Local midnight of the last trading day. */
+  expiry?: Date;
+  strike?: number;
+  optionType?: 'CE' | 'PE';
+  /** The instrument that a derivative follows. */
+  underlying?: Instrument;
+}
+
+type Share = [symbol: string, name: string, rupees: number, bseToken?: string];
+
+const shares: Share[] = [
+  ['ASTERA', 'Astera Laboratories Ltd', 1818.45, '500101'],
+  ['BRIGHTWAY', 'Brightway Logistics Ltd', 416.0, '500102'],
+  ['CALDERA', 'Caldera Steel Ltd', 742.3, '500103'],
+  ['DHARAPORT', 'Dhara Ports and Terminals Ltd', 1264.9, '500104'],
+  ['ELMWOOD', 'Elmwood Paper Mills Ltd', 88.65, '500105'],
+  ['FERNHILL', 'Fernhill Tea Estates Ltd', 231.1, '500106'],
+  ['GANGOTRI', 'Gangotri Hydro Power Ltd', 157.8, '500107'],
+  ['HARBOURBNK', 'Harbour Bank Ltd', 1032.25, '500108'],
+  ['INDIGOFAB', 'Indigo Fabrics Ltd', 512.4, '500109'],
+  ['JALTECH', 'Jal Technologies Ltd', 3410.6, '500110'],
+  ['KESARFOODS', 'Kesar Foods Ltd', 2214.75, '500111'],
+  ['LOTUSPHARM', 'Lotus Pharmaceuticals Ltd', 645.55, '500112'],
+  ['MERUFIN', 'Meru Finance and Leasing Ltd', 329.9, '500113'],
+  ['NIRMANCEM', 'Nirman Cement Ltd', 8120.0, '500114'],
+  ['ORCHIDAUTO', 'Orchid Automobiles and Tractors Ltd', 4675.35, '500115'],
+  ['PRAGATITEL', 'Pragati Telecom Ltd', 12.15, '500116'],
+  ['QUARTZGLS', 'Quartz Glass Works Ltd', 274.2, '500117'],
+  ['RIVERIAHTL', 'Riveria Hotels Ltd', 398.05, '500118'],
+  ['SAGARSHIP', 'Sagar Shipping Company Ltd', 181.6, '500119'],
+  ['TARACHEM', 'Tara Chemicals Ltd', 960.15, '500120'],
+];
+
+const onlyOnBse: Share[] = [
+  ['ORIENTE', 'Oriente Infra Projects Ltd', 96.8, '511201'],
+  ['VINDHYA', 'Vindhya Minerals Ltd', 54.3, '511202'],
+];
+
+/** The last day of a month that falls on `weekday` (0 Sunday to 6 Saturday). */
+function lastOfMonth(year: number, month: number, weekday: number): Date {
+  const day = new Date(year, month + 1, 0);
+  day.setDate(day.getDate() - ((day.getDay() - weekday + 7) % 7));
+  return day;
+}
+
+/** The next three monthly expiries. */
+function expiries(today: Date, weekday: number): Date[] {
+  const midnight = new Date(today.getFullYear(), today.getMonth(), today.getDate());
+  return [0, 1, 2, 3]
+    .map((ahead) => lastOfMonth(today.getFullYear(), today.getMonth() + ahead, weekday))
+    .filter((expiry) => expiry >= midnight)
+    .slice(0, 3);
+}
+
+export function listInstruments(today: Date): Instrument[] {
+  const list: Instrument[] = [];
+  const counters = new Map<number, number>();
+  const add = (segment: number, details: Partial<Instrument> & Pick<Instrument, 'symbol' | 'kind'>) => {
+    const count = (counters.get(segment) ?? 0) + 1;
+    counters.set(segment, count);
+    const instrument: Instrument = {
+      segment,
+      token: String(segment * 1000 + 10000 + count),
+      series: 'XX',
+      name: details.symbol,
+      isin: '',
+      lot: 1,
+      tick: 5,
+      locator: 100,
+      previousClose: 10000,
+      ...details,
+    };
+    list.push(instrument);
+    return instrument;
+  };
+  const addFutures = (
+    segment: number,
+    weekday: number,
+    details: Partial<Instrument> & Pick<Instrument, 'symbol' | 'kind' | 'previousClose'>,
+  ) =>
+    expiries(today, weekday).map((expiry, month) => {
+      const carry = 1 + 0.005 * (month + 1);
+      const tick = details.tick ?? 5;
+      const previousClose = Math.round((details.previousClose * carry) / tick) * tick;
+      return add(segment, { ...details, previousClose, expiry });
+    });
+
+  const equities = kinds.C_S_INSTRUMENT_EQUITIES_TEXT;
+  for (const [index, [symbol, name, rupees, bseToken]] of [...shares, ...onlyOnBse].entries()) {
+    const previousClose = Math.round(rupees * 100);
+    const details = {
+      symbol,
+      name,
+      kind: equities,
+      previousClose,
+      isin: `INE${100 + index}A0101${index % 10}`,
+    };
+    const nse = index < shares.length;
+    const share = nse ? add(segments.C_V_NSE_CASH, { ...details, series: 'EQ' }) : undefined;
+    add(segments.C_V_BSE_CASH, { ...details, series: 'A', token: bseToken! });
+    if (!share || index >= 5) continue;
+    const lot = Math.max(25, Math.round(500000 / rupees / 25) * 25);
+    addFutures(segments.C_V_NSE_DERIVATIVES, 4, {
+      symbol,
+      name,
+      kind: kinds.C_S_INSTRUMENT_FUTSTK_TEXT,
+      previousClose,
+      lot,
+      underlying: share,
+    });
+  }
+
+  for (const index of [
+    { symbol: 'NIFTY', level: 2471000, step: 10000, lot: 75 },
+    { symbol: 'BANKNIFTY', level: 5126000, step: 50000, lot: 30 },
+  ]) {
+    const [near] = addFutures(segments.C_V_NSE_DERIVATIVES, 4, {
+      symbol: index.symbol,
+      kind: kinds.C_S_INSTRUMENT_FUTIDX_TEXT,
+      previousClose: index.level,
+      lot: index.lot,
+    });
+    const middle = Math.round(index.level / index.step) * index.step;
+    for (const away of [-3, -2, -1, 0, 1, 2, 3]) {
+      for (const optionType of ['CE', 'PE'] as const) {
+        const strike = middle + away * index.step;
+        const worth = Math.max(0, (optionType === 'CE' ? 1 : -1) * (index.level - strike));
+        add(segments.C_V_NSE_DERIVATIVES, {
+          symbol: index.symbol,
+          kind: kinds.C_S_INSTRUMENT_OPTIDX_TEXT,
+          previousClose: Math.round((worth + index.level * 0.008) / 5) * 5,
+          lot: index.lot,
+          expiry: near!.expiry,
+          strike,
+          optionType,
+          underlying: near,
+        });
+      }
+    }
+  }
+
+  const commodities = [
+    { symbol: 'GOLDM', previousClose: 7790200, tick: 100, lot: 1 },
+    { symbol: 'SILVERM', previousClose: 9214500, tick: 100, lot: 1 },
+    { symbol: 'CRUDEOIL', previousClose: 612300, tick: 100, lot: 1 },
+    { symbol: 'COPPER', previousClose: 86145, tick: 5, lot: 1 },
+  ];
+  for (const commodity of commodities) {
+    addFutures(segments.C_V_MCX_DERIVATIVES, 5, { ...commodity, kind: kinds.C_S_INSTRUMENT_FUTCOM_TEXT });
+  }
+  for (const [symbol, rupees] of Object.entries({ USDINR: 86.425, EURINR: 90.1175, GBPINR: 108.34 })) {
+    const previousClose = Math.round(rupees * 10000);
+    const kind = kinds.C_S_INSTRUMENT_FUTCUR_TEXT;
+    addFutures(segments.C_V_NSX_DERIVATIVES, 3, { symbol, kind, previousClose, tick: 25, locator: 10000 });
+  }
+  return list;
+}

@@ -1,0 +1,2 @@
+/** Settings that the app downloads. */
+export const exchangesConfiguration: Record<string, string> = {};

@@ -1,0 +1,2 @@
+/** Settings that the app downloads. */
+export const loginConfiguration: Record<string, string> = {};

@@ -1,0 +1,2 @@
+/** Settings that the app downloads. */
+export const ordersConfiguration: Record<string, string> = {};

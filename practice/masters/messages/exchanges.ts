@@ -1,0 +1,2 @@
+/** Texts by message key. */
+export const exchangesMessages: Record<string, string> = {};

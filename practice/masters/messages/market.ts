@@ -1,0 +1,2 @@
+/** Texts by message key. */
+export const marketMessages: Record<string, string> = {};

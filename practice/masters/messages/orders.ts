@@ -1,0 +1,2 @@
+/** Texts by message key. */
+export const ordersMessages: Record<string, string> = {};

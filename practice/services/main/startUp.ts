@@ -1,0 +1,57 @@
+import type { KeyValue } from '@/core/gateway';
+import * as segments from '@/core/constants/segments';
+import { menuCatalogue } from '../../masters/menus';
+import { messages } from '../../masters/messages';
+import type { Handler } from '../load';
+
+const keyValues = (record: Record<string, string>): KeyValue[] =>
+  Object.entries(record).map(([Key, Value]) => ({ Key, Value }));
+
+/** A new broker process may have new contents, so the app's copies of an earlier one are out of date. */
+const version = String(Date.now());
+
+export const GetModuleVersionInfoForApps: Handler = () => ({
+  ResponseStatus: true,
+  ResponseDictionary: keyValues({
+    APPINFO: version,
+    MSGINFO: version,
+    MENUINFO: version,
+    CONTACTINFO: version,
+    EXCINFO: version,
+  }),
+});
+
+export const LoadApplicationConfigurationForApps: Handler = ({ broker }) => ({
+  ResponseStatus: true,
+  ResponseDictionary: keyValues(broker.configuration),
+});
+
+export const LoadMessageMasterForApps: Handler = () => ({
+  ResponseStatus: true,
+  ResponseDictList: [
+    keyValues(messages),
+    keyValues(Object.fromEntries(Object.keys(messages).map((key) => [key, 'True']))),
+  ],
+});
+
+export const GetAppsMenu: Handler = () => ({ ResponseStatus: true, ResponseString: menuCatalogue() });
+
+export const LoadKovaDefaultExchanges: Handler = () => ({
+  ResponseStatus: true,
+  ResponseString: [
+    ['NSE', 'NSE CASH', segments.C_V_MAPPED_NSE_CASH, 'EQUITIES'],
+    ['BSE', 'BSE CASH', segments.C_V_MAPPED_BSE_CASH, 'EQUITIES'],
+    ['NSE', 'NSE DERIVATIVES', segments.C_V_MAPPED_NSE_DERIVATIVES, 'FUTURES'],
+    ['MCX', 'MCX DERIVATIVES', segments.C_V_MAPPED_MCX_DERIVATIVES, 'FUTURES'],
+    ['NSECDS', 'NSECDS', segments.C_V_MAPPED_NSX_DERIVATIVES, 'CURRENCY'],
+  ]
+    .map((exchange) => exchange.join('$'))
+    .join('|'),
+});
+
+export const LogError: Handler = ({ broker, text }) => {
+  broker.log.push(text);
+  return { ResponseStatus: true };
+};
+
+export const LogCMOTRequest: Handler = LogError;

@@ -1,0 +1,19 @@
+/**
+ * A screen's controller. Its host calls these as the screen is built, shown, left and dropped; a cached
+ * screen is entered and left many times.
+ */
+export interface ScreenController {
+  loaded?(): void;
+  entering?(): void;
+  entered?(): void;
+  leaving?(): void;
+  left?(): void;
+  destroyed?(): void;
+}
+
+type ControllerClass = new () => ScreenController;
+
+/** Every controller that a record of the menu catalogue may name; each is loaded when it is first needed. */
+export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
+  AppCtrl: () => import('./AppCtrl').then((module) => module.AppCtrl),
+};

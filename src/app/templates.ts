@@ -1,0 +1,13 @@
+import type { Component } from 'vue';
+
+const files = import.meta.glob<{ default: Component }>([
+  '../templates/**/*.vue',
+  '!../templates/controls/**',
+  '!../templates/frame/**',
+]);
+
+/** Loads the template at an address of the menu catalogue, such as "templates/MarketMain". */
+export async function loadTemplate(address: string): Promise<Component | undefined> {
+  const name = address.replace(/^\/?templates\//, '').replace(/\.html?$/, '');
+  return (await files[`../templates/${name}.vue`]?.())?.default;
+}

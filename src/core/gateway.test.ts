@@ -1,0 +1,101 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { type Broker, startBroker } from '../../practice/broker';
+import { decryptTripleDES } from '../../practice/keys';
+import { settled, startWithFakeServices } from '@/testing/fakeServices';
+import { EncryptPwd, replaceDelimiters, TripleDESEncryptQCToken } from './encryption';
+import { AjaxCall, AjaxCallForJSON, type RequestFailure, type WebServiceResponse } from './gateway';
+import { Global } from './Global';
+import { useSettings } from './settings';
+
+/** One request, as its caller sees it. */
+function ask(method: string, request: string, service = Global.URL_ZENTRAWCF) {
+  return new Promise<WebServiceResponse | RequestFailure>((resolve) =>
+    AjaxCall(service, method, request, resolve, resolve),
+  );
+}
+
+describe('against the practice broker', () => {
+  let broker: Broker;
+  const realFetch = fetch;
+  beforeAll(async () => {
+    broker = await startBroker({ updatesPerSecond: 0 });
+  });
+  afterAll(() => broker.stop());
+  beforeEach(() => {
+    startWithFakeServices();
+    vi.stubGlobal('fetch', realFetch);
+    useSettings({ serviceAddress: broker.address, rsaPublicKey: broker.keys.publicKey });
+    Global.URL_ZENTRAWCF = `${broker.address}ZentraJSONWCF.svc/`;
+    broker.faults.clear();
+  });
+
+  it.each(['OFF', 'ON'])('the broker reads the encrypted session token, Triple-DES %s', async (mode) => {
+    broker.configuration.KOVA_TDES_MODE = Global.dConfigMaster.KOVA_TDES_MODE = mode;
+    Global.dConfigMaster.KOVA_API_KEY = broker.configuration.KOVA_API_KEY!;
+    const session = broker.sessions.start(broker.clients[0]!, new Date());
+    expect(await ask('GetAppsMenu', `67=AB1234/${session.token}`)).toMatchObject({ ResponseStatus: true });
+
+    const gone: unknown[] = [];
+    Global.pubsub.subscribe('SESEXPRES', (_topic, argument) => gone.push(argument));
+    broker.sessions.end(session, 1);
+    void ask('GetAppsMenu', `67=AB1234/${session.token}`).then(() => gone.push('answered'));
+    await settled(200);
+    expect(gone).toEqual(['true']);
+  });
+
+  it('a password arrives as typed, whatever characters it holds', () => {
+    const password = 'a/b=c|d ₹é';
+    expect(broker.keys.decryptPassword(replaceDelimiters(EncryptPwd(password)))).toBe(password);
+  });
+
+  it('tells callers who ask why a request brought nothing', async () => {
+    broker.faults.plan('GetAppsMenu', 'refused', { times: 1 });
+    expect(await ask('GetAppsMenu', '')).toBe('unanswered');
+    broker.faults.plan('GetAppsMenu', 'nonsense', { times: 1 });
+    expect(await ask('GetAppsMenu', '')).toBe('unreadable');
+  });
+});
+
+describe('envelope', () => {
+  const bodies: Record<string, string>[] = [];
+  beforeEach(() => {
+    startWithFakeServices();
+    bodies.length = 0;
+    vi.stubGlobal('fetch', async (_address: string, init: RequestInit) => {
+      bodies.push(JSON.parse(String(init.body)) as Record<string, string>);
+      return Response.json({ ResponseStatus: true });
+    });
+  });
+
+  it.each([
+    ['LoadMenu', '', { strRequest: '' }, []],
+    ['LoadMenu', '67=A"\\', { strRequest: '67=A"\\' }, []],
+    ['LoadMenu', '67=A/', { strRequest: '67=A', isDetailsReq: 'true' }, ['strQCToken', 'EncQCToken']],
+    ['ProcessCommRequest', '67=A/t/lost', { strRequest: '67=A' }, ['strQCToken', 'EncQCToken']],
+  ])('%s %s', async (method, request, fields, furtherFields) => {
+    await ask(method, request, 'http://broker.test/');
+    expect(bodies[0]).toMatchObject(fields);
+    expect(Object.keys(bodies[0]!).sort()).toEqual([...Object.keys(fields), ...furtherFields].sort());
+  });
+
+  it('carries a JSON request whole, in single quotes', async () => {
+    await new Promise((resolve) => AjaxCallForJSON('http://broker.test/', 'MPIN', '{"a":"1/2"}', resolve));
+    expect(bodies).toEqual([{ strRequest: "{'a':'1/2'}" }]);
+  });
+
+  it('sends nothing when the token cannot be encrypted', async () => {
+    Global.dConfigMaster.KOVA_TDES_MODE = 'ON';
+    expect(await ask('LoadMenu', '67=A/token', 'http://broker.test/')).toBe('not sent');
+    expect(bodies.map((body) => body.strRequest)).toEqual([
+      expect.stringContaining('FUNCTIONNAME=TripleDESEncryptQCToken'),
+    ]);
+  });
+});
+
+it('Triple-DES pads a full block and uses the key now configured', () => {
+  startWithFakeServices();
+  Global.dConfigMaster.KOVA_API_KEY = 'one key';
+  const encrypted = TripleDESEncryptQCToken('sixteen letters!')!;
+  expect(encrypted).toHaveLength(32);
+  expect(decryptTripleDES(encrypted, 'one key')).toBe('sixteen letters!');
+});
