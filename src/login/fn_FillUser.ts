@@ -2,7 +2,7 @@ import * as tags from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_User } from '@/core/fn_User';
 import { type Dictionary, dictionary, Global } from '@/core/Global';
-import { segmentTable } from '@/core/segmentTable';
+import { GetMappedMarketSegmentId } from '@/trading/methods/segments';
 
 /** Fields of the session user that take such a value. */
 type FieldsFor<Type> = { [Name in keyof fn_User]-?: Type extends fn_User[Name] ? Name : never }[keyof fn_User];
@@ -111,6 +111,9 @@ export function fn_FillUser(reply: Dictionary): void {
   }
   if (has(tags.C_V_TAG_MANAGERTIME)) user.HarnMgrDate = serverDate(reply[tags.C_V_TAG_MANAGERTIME]!);
 
+  user.MCXSXEQDQPerc = has(tags.C_V_TAG_MCXSXDQEQPERC)
+    ? number(tags.C_V_TAG_MCXSXDQEQPERC)
+    : (configuration.MCXSX_EQ_DQPERC ?? '');
   user.MCXSXFAODQPerc = has(tags.C_V_TAG_MCXSXDQFAOPERC)
     ? number(tags.C_V_TAG_MCXSXDQFAOPERC)
     : (configuration.MCXSX_FAO_DQPERC ?? '');
@@ -155,8 +158,5 @@ export function fn_GetMarketProtPercList(text: string): fn_HashTable<string> {
 /** The mask of a list of segment ids; spot markets without a bit of their own are no part of it. */
 export function fn_GetExchangeAllowedCombination(text: string): number {
   const ids = text.split('$').map((id) => Number.parseInt(id, 10));
-  return ids.reduce((mask, id) => {
-    const mapped = segmentTable.find((segment) => segment.id === id)?.mapped ?? 0;
-    return mask + ((mapped & (mapped - 1)) === 0 ? mapped : 0);
-  }, 0);
+  return ids.reduce((mask, id) => mask + GetMappedMarketSegmentId(id, true), 0);
 }

@@ -1,3 +1,4 @@
+import { fn_InitializeTrading } from '@/channel/fn_InitializeTrading';
 import * as tags from '@/core/constants';
 import { AjaxCall } from '@/core/fn_CommonMethods';
 import { fn_HashTable } from '@/core/fn_HashTable';
