@@ -2,15 +2,13 @@ import { reactive } from 'vue';
 import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
 import { objInit } from '@/core/objInit';
-import { menuItemService } from '@/core/services/menuItemService';
 import { loadSettings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { menus } from './menus';
 import { AddStates } from './navigation';
 
 /** How far the start has come; the page shows it until a first screen stands. */
 export const start = reactive({ state: 'starting' as 'starting' | 'failed' | 'running', problem: '' });
-
-export const menus = new menuItemService();
 
 /** Loads all that the first screen needs and opens it. A start that failed can be run again. */
 export async function startApp(): Promise<void> {

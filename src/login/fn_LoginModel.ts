@@ -1,10 +1,9 @@
 import * as tags from '@/core/constants';
 import { encryptPassword } from '@/core/encryption';
 import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { OnReply, WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/gateway';
 import { type Dictionary, Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
-import { tagValues } from '@/core/records';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import type { menuItemService } from '@/core/services/menuItemService';
@@ -17,6 +16,7 @@ import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequ
 import { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
 import { byField, type FieldErrors, numbered } from './formErrors';
 import { findErrors, type LoginField, newPasswordProblem } from './loginModel/checks';
+import { askAuthenticationStatus, askSecondFactorKind, askServerTime } from './loginModel/requests';
 import { changePasswordBySignOn, logInBySignOn, sendSignOnCode } from './loginModel/signOn';
 import { fn_SetGTDConfigDetails, fn_UpdateProductType } from './productCaptions';
 import { nameSessionUser } from './sessionUser';
@@ -179,7 +179,7 @@ export class fn_LoginModel extends ScreenModel {
       const onLoginScreen = ViewGlobal.State.current.name === tags.C_S_STATE_NAME_LOGIN;
       if (isOn('CONST_SECONDLEVEL_AUTH_STATUS') && !changedPassword && onLoginScreen) {
         this.Get2FAAuthenticationStatus();
-        this.askServerTime((reply) => this.fn_SetServerTimeDiff(reply));
+        askServerTime((reply) => this.fn_SetServerTimeDiff(reply));
       } else {
         this.NavigateToMain();
       }
@@ -227,18 +227,9 @@ export class fn_LoginModel extends ScreenModel {
     this.endAttempt(Global.AppMsgBoxTitle, Global.dMsgMaster.ZQML251);
   }
 
-  NavigateToMain(): void {
-    this.askServerTime((reply) => this.fn_LoadCommunicator(reply));
-  }
-
   /** Without an answer the session starts all the same, with the device's own time. */
-  private askServerTime(onReply: OnReply): void {
-    const { SITemplateId, UserCode, QCToken } = Global.User;
-    const request = tagValues([
-      [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
-      [tags.C_V_TAG_USERCODE, UserCode],
-    ]);
-    AjaxCall(Global.URL_ZENTRAWCF, 'GetDynamicDateTime', `${request}/${QCToken}`, onReply, () => onReply({}));
+  NavigateToMain(): void {
+    askServerTime((reply) => this.fn_LoadCommunicator(reply));
   }
 
   fn_SetServerTimeDiff(reply: WebServiceResponse): void {
@@ -259,22 +250,13 @@ export class fn_LoginModel extends ScreenModel {
   }
 
   fn_ChangePwd2FAResponse(): void {
+    this.Close2FAPopup();
+    ViewGlobal.Progress.showLoader();
     this.fn_ValidateLogin({ askSecondFactor: false });
   }
 
   Get2FAAuthenticationStatus(): void {
-    const request = tagValues([
-      [tags.C_V_TAG_USERID, Global.User.UserId],
-      [tags.C_V_TAG_GROUPID, Global.User.GroupId],
-      [tags.C_V_TAG_UVNOLOGONTAG, tags.C_V_2FA_PRODUCTID_ZENTRA],
-    ]);
-    AjaxCall(
-      Global.URL_ZENTRAWCF,
-      'SetAuthenticationStatus',
-      request,
-      (reply) => this.SetAuthenticationStatus(reply),
-      () => this.SetAuthenticationStatus({}),
-    );
+    askAuthenticationStatus((reply) => this.SetAuthenticationStatus(reply));
   }
 
   SetAuthenticationStatus(reply: WebServiceResponse): void {
@@ -348,13 +330,14 @@ export class fn_LoginModel extends ScreenModel {
     this.isLoginEnabled = false;
   }
 
-  /** Which kind of second factor the broker's clients have; asked before anybody logs in. */
   GetPTNType(): void {
-    AjaxCall(Global.URL_ZENTRAWCF, 'GetPTNType', '', (reply) => {
-      if (!reply.ResponseStatus) return;
-      const { Table1 } = JSON.parse(reply.ResponseString ?? '') as { Table1: { nPTNTypeId: string }[] };
-      Global.User.PTNType = String(Table1[0]?.nPTNTypeId ?? '');
-    });
+    askSecondFactorKind((reply) => this.keepSecondFactorKind(reply));
+  }
+
+  private keepSecondFactorKind(reply: WebServiceResponse): void {
+    if (!reply.ResponseStatus) return;
+    const { Table1 } = JSON.parse(reply.ResponseString ?? '') as { Table1: { nPTNTypeId: string }[] };
+    Global.User.PTNType = String(Table1[0]?.nPTNTypeId ?? '');
   }
 }
 

@@ -1,6 +1,7 @@
 import * as codes from '@/core/constants';
 import { ThirdPartySSOAjaxCall } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
+import { logged } from '@/core/logFailures';
 import { openWebPage } from './openWebPage';
 
 /** What the broker's own single-sign-on service answers. */
@@ -37,8 +38,9 @@ export function askSignOnService(
   const shown = Object.entries(sent).filter(([name]) => !secrets.includes(name));
   const line = logTitles[operation] + JSON.stringify(Object.fromEntries(shown));
   Global.LogManager.WriteLog(line, 'askSignOnService', 'com_Login', '');
-  ThirdPartySSOAjaxCall<SignOnReply>(Global.URL_TPSSOAPI, operation, JSON.stringify(sent), onReply, () =>
-    onReply(),
+  const handle = logged(onReply, operation, 'com_Login');
+  ThirdPartySSOAjaxCall<SignOnReply>(Global.URL_TPSSOAPI, operation, JSON.stringify(sent), handle, () =>
+    handle(),
   );
 }
 

@@ -1,7 +1,9 @@
 import { dialogs } from './dialogs';
 import { exitApp } from './exitApp';
 import { network } from './network';
+import { openAddress, openBrowser } from './openBrowser';
 import { isPhone, platform } from './platform';
+import { smsReader } from './smsReader';
 import { toast } from './toast';
 
 /** The one door to the phone. Each member works, or says that it can't, in a plain browser too. */
@@ -11,5 +13,8 @@ export const Device = {
   dialogs,
   exitApp,
   network,
+  openAddress,
+  openBrowser,
+  smsReader,
   toast,
 };
