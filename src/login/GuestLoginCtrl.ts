@@ -158,5 +158,10 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
 logFailures(GuestLoginCtrl, 'tr_GuestLogin');
 
 function showText(title: string, text: string): void {
-  void ViewGlobal.Popup.show({ title, template: 'BrokerText', scope: { text }, buttons: [{ text: 'Close' }] });
+  void ViewGlobal.Popup.show({
+    title,
+    template: 'BrokerText',
+    scope: { text },
+    buttons: [{ text: 'Close' }],
+  });
 }

@@ -5,7 +5,9 @@ import { type Dictionary, dictionary, Global } from '@/core/Global';
 import { GetMappedMarketSegmentId } from '@/trading/methods/segments';
 
 /** Fields of the session user that take such a value. */
-type FieldsFor<Type> = { [Name in keyof fn_User]-?: Type extends fn_User[Name] ? Name : never }[keyof fn_User];
+type FieldsFor<Type> = {
+  [Name in keyof fn_User]-?: Type extends fn_User[Name] ? Name : never;
+}[keyof fn_User];
 type Table<Type> = [field: FieldsFor<Type>, tag: number | string][];
 
 /**

@@ -33,7 +33,10 @@ export function findErrors(typed: Typed, changesPassword: boolean): FoundError<L
   const missing = blank.filter(([field]) => asked(field) && !typed[field].trim());
   if (missing.length > 0) return missing.map(([field, key]) => [field, Global.dMsgMaster[key]]);
   const broken = policy.filter(([field, keeps]) => asked(field) && !keeps(typed[field]));
-  return [...withDelimiters({ UserId: typed.UserId }), ...broken.map(([field, , text]) => [field, text] as const)];
+  return [
+    ...withDelimiters({ UserId: typed.UserId }),
+    ...broken.map(([field, , text]) => [field, text] as const),
+  ];
 }
 
 /** Why the new password can't be taken, with the title that the alert has. */

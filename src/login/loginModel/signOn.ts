@@ -4,7 +4,13 @@ import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { fn_LoginModel } from '../fn_LoginModel';
 import { nameSessionUser } from '../sessionUser';
-import { askSignOnService, keepSignOnSession, refusalOf, type SignOnReply, succeeded } from '../signOnService';
+import {
+  askSignOnService,
+  keepSignOnSession,
+  refusalOf,
+  type SignOnReply,
+  succeeded,
+} from '../signOnService';
 
 /** The broker's own service checks the password; on success the client is asked for a one-time password. */
 export function logInBySignOn(model: fn_LoginModel, userId: string, password: string): void {
