@@ -73,7 +73,7 @@ export function endSession(): void {
   Global.BannedScriptStatusFlag = false;
   Global.Constants.C_S_GTD_ALLOWED = '0';
   Global.AddendumNoticeFlag = false;
-  Global.LastSelMWProfile = '';
+  Global.LastSelMWProfile = null;
   Global.MWScripList.clear();
   Global.TPSSOLogin = new fn_TPSSOLogin();
 
