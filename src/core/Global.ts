@@ -10,6 +10,7 @@ import type { fn_LogManager } from './fn_LogManager';
 import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import type { fn_User } from './fn_User';
 import type { fn_Validations } from './fn_Validations';
+import type { TabMenuRecord } from './menuFilters';
 import type { MenuTitleFields } from './menuTitles';
 import type { CachedProfile, ProfileEntry } from './Profile';
 import type { AdvertiseService } from './services/AdvertiseService';
@@ -54,6 +55,7 @@ interface GlobalState extends MenuTitleFields {
   CMOTApiURLSuffix?: string;
   CMOTBcastInterval?: string;
   CMOTLogWritting?: boolean;
+  GoogleAPIKey?: string;
   IframeUrl?: string;
   IframeTitle?: string;
 
@@ -126,7 +128,7 @@ interface GlobalState extends MenuTitleFields {
   objMenuDisplayNames: Dictionary;
   MarketMenuList: AppMenuRecord[];
   arrMemberContactInfo: string[];
-  TabMenuList: unknown[];
+  TabMenuList: TabMenuRecord[];
 
   AddendumNoticeFlag: boolean;
   LoginMsgDisplayFlag: boolean;

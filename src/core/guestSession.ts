@@ -1,8 +1,4 @@
-import {
-  C_S_GUEST_STORAGE_EMAIL,
-  C_S_GUEST_STORAGE_MOBILE,
-  C_S_STATE_NAME_MARKET_MAIN,
-} from './constants';
+import { C_S_GUEST_STORAGE_EMAIL, C_S_GUEST_STORAGE_MOBILE, C_S_STATE_NAME_MARKET_MAIN } from './constants';
 import { Global } from './Global';
 import { showUser } from './session';
 import { ViewGlobal } from './ViewGlobal';
