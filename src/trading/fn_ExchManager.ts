@@ -315,7 +315,7 @@ export class fn_ExchManager {
     const entries = lookups.entriesOf(reply)?.map((entry) => entry.split('|'));
     if (!entries) return undefined;
     const rules = rulesOf(this, this.ExchName);
-    rules.ArrExpiryDate = lookups.distinct(entries.map(([expiry = ""]) => expiry));
+    rules.ArrExpiryDate = lookups.distinct(entries.map(([expiry = '']) => expiry));
     rules.ArrOptionType = lookups.distinct(entries.map(([, optionType]) => optionType));
     return { ED: JSON.stringify(rules.ArrExpiryDate), OT: JSON.stringify(rules.ArrOptionType) };
   }
