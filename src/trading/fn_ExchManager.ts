@@ -24,6 +24,8 @@ import type { OrderDetails, OrderValue, ProtectionDetails } from './exchanges/Ex
 import { refuseUncheckedOrder } from './exchanges/refuseUncheckedOrder';
 import type { fn_Exchange } from './fn_Exchange';
 import { GetMktStatusDesc } from './GetMktStatusDesc';
+import { GetContractInfo } from './methods/contractInfo';
+import { GetLifeTimeHighCaption, GetLifeTimeLowCaption, GetSecurityInfo } from './methods/securityInfo';
 
 type SegmentId = number | string;
 
@@ -115,6 +117,10 @@ export class fn_ExchManager {
   ReturnPrecisionForPrice = priceDecimals;
   GetMktStatusDesc = GetMktStatusDesc;
   GetMktStatusColor = status.statusColour;
+  GetLifeTimeHighCaption = GetLifeTimeHighCaption;
+  GetLifeTimeLowCaption = GetLifeTimeLowCaption;
+  GetSecurityInfo = GetSecurityInfo;
+  GetContractInfo = GetContractInfo;
 
   GetScripParametersForEquities = lookups.parametersInto(this, 'LoadScripDetailsForEQ', ['series']);
   GetScripParametersForFutures = lookups.parametersInto(this, 'LoadScripDetailsForFutures', ['expiry']);
