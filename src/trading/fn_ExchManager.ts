@@ -85,7 +85,7 @@ export class fn_ExchManager {
   private rules: RulesByExchange = new Map();
   private current: ExchangeRules | undefined;
 
-  /** The exchange of the last series or expiry request, under which replies are filed. */
+  /** The exchange of the last series or expiry request: the lists that arrive are filed with its rules. */
   ExchName = '';
   /** Of the scrip whose parameters came last. */
   Token = '';
@@ -122,6 +122,8 @@ export class fn_ExchManager {
   GetSecurityInfo = GetSecurityInfo;
   GetContractInfo = GetContractInfo;
 
+  GetSeries = lookups.listOf(this, 'LoadScripSeries');
+  GetExpiryDatesAndoptionType = lookups.listOf(this, 'LoadScripExpDateNOptionType');
   GetScripParametersForEquities = lookups.parametersInto(this, 'LoadScripDetailsForEQ', ['series']);
   GetScripParametersForFutures = lookups.parametersInto(this, 'LoadScripDetailsForFutures', ['expiry']);
   GetScripParametersForOptions = lookups.parametersInto(this, 'LoadScripDetailsForOptions', [
@@ -288,32 +290,10 @@ export class fn_ExchManager {
     return this.isInLots(segmentId) ? '1' : String(marketLot ?? '');
   }
 
-  GetSeries(
-    exchange: string,
-    segmentId: SegmentId,
-    instrument: string,
-    symbol: string,
-    onReply: OnReply,
-  ): void {
-    this.ExchName = exchange;
-    lookups.askForContracts('LoadScripSeries', { segmentId, instrument, symbol }, onReply);
-  }
-
   FillSeries(reply: WebServiceResponse): string[] | undefined {
     const entries = lookups.entriesOf(reply);
     if (entries) rulesOf(this, this.ExchName).ArrSeries = entries;
     return entries;
-  }
-
-  GetExpiryDatesAndoptionType(
-    exchange: string,
-    segmentId: SegmentId,
-    instrument: string,
-    symbol: string,
-    onReply: OnReply,
-  ): void {
-    this.ExchName = exchange;
-    lookups.askForContracts('LoadScripExpDateNOptionType', { segmentId, instrument, symbol }, onReply);
   }
 
   /** Both lists as JSON texts: `ED` the expiries, `OT` the option types. */

@@ -1,24 +1,16 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { useSettings } from '@/core/settings';
-import { settled, startWithFakeServices } from '@/testing/fakeServices';
+import { settled, startWithBroker } from '@/testing/fakeServices';
 import { type Broker, startBroker } from '../../../practice/broker';
 import { fn_InitializeExchManager } from '../fn_InitializeExchManager';
 
 let broker: Broker;
-const realFetch = fetch;
 beforeAll(async () => {
   broker = await startBroker({ updatesPerSecond: 0 });
 });
 afterAll(() => broker.stop());
-beforeEach(() => {
-  startWithFakeServices();
-  vi.stubGlobal('fetch', realFetch);
-  useSettings({ serviceAddress: broker.address, rsaPublicKey: broker.keys.publicKey });
-  Global.URL_ZENTRAWCF = `${broker.address}ZentraJSONWCF.svc/`;
-  Global.URL_TRADINGWCF = `${broker.address}TradingJSONWCF.svc/`;
-});
+beforeEach(() => startWithBroker(broker));
 
 const answered = (ask: (onReply: (reply: WebServiceResponse) => void) => void) =>
   new Promise<WebServiceResponse>(ask);
