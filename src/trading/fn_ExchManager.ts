@@ -24,6 +24,8 @@ import type { OrderDetails, OrderValue, ProtectionDetails } from './exchanges/Ex
 import { refuseUncheckedOrder } from './exchanges/refuseUncheckedOrder';
 import type { fn_Exchange } from './fn_Exchange';
 import { GetMktStatusDesc } from './GetMktStatusDesc';
+import { GetContractInfo } from './methods/contractInfo';
+import { GetLifeTimeHighCaption, GetLifeTimeLowCaption, GetSecurityInfo } from './methods/securityInfo';
 
 type SegmentId = number | string;
 
@@ -83,7 +85,7 @@ export class fn_ExchManager {
   private rules: RulesByExchange = new Map();
   private current: ExchangeRules | undefined;
 
-  /** The exchange of the last series or expiry request, under which replies are filed. */
+  /** The exchange of the last series or expiry request: the lists that arrive are filed with its rules. */
   ExchName = '';
   /** Of the scrip whose parameters came last. */
   Token = '';
@@ -115,7 +117,13 @@ export class fn_ExchManager {
   ReturnPrecisionForPrice = priceDecimals;
   GetMktStatusDesc = GetMktStatusDesc;
   GetMktStatusColor = status.statusColour;
+  GetLifeTimeHighCaption = GetLifeTimeHighCaption;
+  GetLifeTimeLowCaption = GetLifeTimeLowCaption;
+  GetSecurityInfo = GetSecurityInfo;
+  GetContractInfo = GetContractInfo;
 
+  GetSeries = lookups.listOf(this, 'LoadScripSeries');
+  GetExpiryDatesAndoptionType = lookups.listOf(this, 'LoadScripExpDateNOptionType');
   GetScripParametersForEquities = lookups.parametersInto(this, 'LoadScripDetailsForEQ', ['series']);
   GetScripParametersForFutures = lookups.parametersInto(this, 'LoadScripDetailsForFutures', ['expiry']);
   GetScripParametersForOptions = lookups.parametersInto(this, 'LoadScripDetailsForOptions', [
@@ -282,32 +290,10 @@ export class fn_ExchManager {
     return this.isInLots(segmentId) ? '1' : String(marketLot ?? '');
   }
 
-  GetSeries(
-    exchange: string,
-    segmentId: SegmentId,
-    instrument: string,
-    symbol: string,
-    onReply: OnReply,
-  ): void {
-    this.ExchName = exchange;
-    lookups.askForContracts('LoadScripSeries', { segmentId, instrument, symbol }, onReply);
-  }
-
   FillSeries(reply: WebServiceResponse): string[] | undefined {
     const entries = lookups.entriesOf(reply);
     if (entries) rulesOf(this, this.ExchName).ArrSeries = entries;
     return entries;
-  }
-
-  GetExpiryDatesAndoptionType(
-    exchange: string,
-    segmentId: SegmentId,
-    instrument: string,
-    symbol: string,
-    onReply: OnReply,
-  ): void {
-    this.ExchName = exchange;
-    lookups.askForContracts('LoadScripExpDateNOptionType', { segmentId, instrument, symbol }, onReply);
   }
 
   /** Both lists as JSON texts: `ED` the expiries, `OT` the option types. */
@@ -315,7 +301,7 @@ export class fn_ExchManager {
     const entries = lookups.entriesOf(reply)?.map((entry) => entry.split('|'));
     if (!entries) return undefined;
     const rules = rulesOf(this, this.ExchName);
-    rules.ArrExpiryDate = lookups.distinct(entries.map(([expiry = ""]) => expiry));
+    rules.ArrExpiryDate = lookups.distinct(entries.map(([expiry = '']) => expiry));
     rules.ArrOptionType = lookups.distinct(entries.map(([, optionType]) => optionType));
     return { ED: JSON.stringify(rules.ArrExpiryDate), OT: JSON.stringify(rules.ArrOptionType) };
   }

@@ -46,6 +46,20 @@ export function askForContracts(method: string, question: ContractQuestion, onRe
   AjaxCall(Global.URL_TRADINGWCF, method, `${request}/${Global.User.QCToken}`, onReply);
 }
 
+/** Makes a question for a list about a symbol, and notes the exchange that it is about. */
+export function listOf(manager: { ExchName: string }, method: string) {
+  return (
+    exchange: string,
+    segmentId: number | string,
+    instrument: string,
+    symbol: string,
+    onReply: OnReply,
+  ): void => {
+    manager.ExchName = exchange;
+    askForContracts(method, { segmentId, instrument, symbol }, onReply);
+  };
+}
+
 /** How the prices and quantities of a contract are multiplied into its value. */
 export interface ScripParameters {
   Token: string;
