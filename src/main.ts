@@ -1,6 +1,7 @@
 import { IonicVue } from '@ionic/vue';
 import { createApp } from 'vue';
 import { AppRun } from './app/AppRun';
+import { installDirectives } from './app/controls/directives';
 import { router } from './app/navigation';
 import { logFailure } from './core/logFailures';
 import App from './templates/frame/App.vue';
@@ -15,4 +16,4 @@ app.config.errorHandler = (error, _component, place) => {
 AppRun();
 // The app has one rule for the back key, which also closes what the controls have opened.
 app.use(IonicVue, { mode: 'ios', swipeBackEnabled: false, hardwareBackButton: false });
-app.use(router).mount('#app');
+app.use(router).use(installDirectives).mount('#app');

@@ -15,6 +15,9 @@ type ControllerClass = new () => ScreenController;
 
 /** Every controller that a record of the menu catalogue may name; each is loaded when it is first needed. */
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
+  GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
+  InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
+  LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
   Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),

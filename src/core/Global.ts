@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 
+import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
 import type { fn_Constants } from './constants/fn_Constants';
 import { fn_HashTable } from './fn_HashTable';
@@ -100,7 +101,7 @@ interface GlobalState extends MenuTitleFields {
 
   /** Contents that are asked for once a run. */
   MembershipDet: unknown[];
-  MTimings: unknown[];
+  MTimings: ExchangeTiming[];
   ExchLinks: { LinkTitle: string; LinkAddress: string }[];
   Aboutus: string;
   TermsAndConditions: string;
@@ -121,6 +122,8 @@ interface GlobalState extends MenuTitleFields {
   BannedScriptStatusFlag: boolean;
   LastLoginUserId?: string;
 
+  /** What the broker calls its products, by their original names. */
+  dcProductTypeOldNewName: fn_HashTable<string>;
   /** Display titles by menu id. */
   objMenuDisplayNames: Dictionary;
   MarketMenuList: AppMenuRecord[];
@@ -206,6 +209,7 @@ export const Global: GlobalState = shallowReactive<GlobalState>({
   MWScripList: new fn_HashTable<CachedProfile>(),
   BannedScriptStatusFlag: false,
 
+  dcProductTypeOldNewName: new fn_HashTable<string>(),
   objMenuDisplayNames: dictionary(),
   MarketMenuList: [],
   arrMemberContactInfo: [],

@@ -20,3 +20,12 @@ export function startGuestSession({ UserId, email, mobile }: Guest): void {
   Global.pubsub.publish('TopicSubscription', { strTopic: 'guest', unsubscribe: false });
   ViewGlobal.State.go(C_S_STATE_NAME_MARKET_MAIN);
 }
+
+/** Recognises the guest who signed up on this device. False when nobody did. */
+export function resumeGuestSession(): boolean {
+  const email = ViewGlobal.LocalStorage.get(C_S_GUEST_STORAGE_EMAIL);
+  const mobile = ViewGlobal.LocalStorage.get(C_S_GUEST_STORAGE_MOBILE);
+  if (!email || !mobile) return false;
+  startGuestSession({ email, mobile, UserId: email.split('@')[0]! });
+  return true;
+}

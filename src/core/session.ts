@@ -78,6 +78,8 @@ export function endSession(): void {
   Global.ExchManager = null;
   Global.IsWebSocketSupported = false;
   Global.LoginMsgDisplayFlag = false;
+  Global.BannedScriptStatusFlag = false;
+  Global.Constants.C_S_GTD_ALLOWED = '0';
   Global.AddendumNoticeFlag = false;
   Global.LastSelMWProfile = null;
   Global.MWScripList.clear();

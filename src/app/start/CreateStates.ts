@@ -1,4 +1,4 @@
-import { C_S_GUEST_STORAGE_EMAIL, C_S_GUEST_STORAGE_MOBILE, C_S_STATE_NAME_QT } from '@/core/constants';
+import { C_S_STATE_NAME_QT } from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -8,7 +8,7 @@ import { AddStates, createIframeState } from '../navigation';
 import { appNotification } from '../notifications/appNotification';
 import { checkNotificationPopupSettings } from '../notifications/checkNotificationPopupSettings';
 import { loadProfilePicture } from '../shell/profilePicture';
-import { startGuestSession } from '@/core/guestSession';
+import { resumeGuestSession } from '@/core/guestSession';
 
 /** Makes the screens that the catalogue names and opens the first one. */
 export function CreateStates(menus: AppMenuRecord[]): void {
@@ -26,15 +26,11 @@ export function CreateStates(menus: AppMenuRecord[]): void {
 
 function openFirstScreen(): void {
   const { LocalStorage, State } = ViewGlobal;
-  const email = LocalStorage.get(C_S_GUEST_STORAGE_EMAIL);
-  const mobile = LocalStorage.get(C_S_GUEST_STORAGE_MOBILE);
   if (LocalStorage.get('Walkthrough', Global.QuickTourInfo) === '0') {
     Global.QuickTourInfo = '1';
     LocalStorage.set('Walkthrough', '1');
     State.go(C_S_STATE_NAME_QT);
-  } else if (email && mobile) {
-    startGuestSession({ email, mobile, UserId: email.split('@')[0]! });
-  } else {
+  } else if (!resumeGuestSession()) {
     State.go(loginScreenAtStart());
   }
 }
