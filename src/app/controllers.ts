@@ -19,4 +19,10 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
+  Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
+  iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),
+  Networkctrl: () => import('./screens/Networkctrl').then((module) => module.Networkctrl),
+  OtherlinksCtrl: () => import('./screens/OtherlinksCtrl').then((module) => module.OtherlinksCtrl),
+  SSOCtrl: () => import('./screens/SSOCtrl').then((module) => module.SSOCtrl),
+  WalkThroughCtrl: () => import('./screens/WalkThroughCtrl').then((module) => module.WalkThroughCtrl),
 };

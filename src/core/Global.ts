@@ -102,7 +102,7 @@ interface GlobalState extends MenuTitleFields {
   /** Contents that are asked for once a run. */
   MembershipDet: unknown[];
   MTimings: ExchangeTiming[];
-  ExchLinks: unknown[];
+  ExchLinks: { LinkTitle: string; LinkAddress: string }[];
   Aboutus: string;
   TermsAndConditions: string;
   PrivacyPolicy: string;
