@@ -2,7 +2,10 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import type { Settings } from '@/core/settings';
 import { practiceClients } from './accounts/clients';
+import { Guests } from './accounts/Guests';
 import { Sessions } from './accounts/Sessions';
+import { SignOn } from './accounts/SignOn';
+import { TextMessages } from './accounts/TextMessages';
 import { configuration } from './masters/configuration';
 import { Faults } from './faults';
 import { BrokerKeys } from './keys';
@@ -43,6 +46,9 @@ export async function startBroker(options: BrokerOptions = {}) {
     market,
     desk,
     clients: practiceClients(),
+    guests: new Guests(),
+    signOn: new SignOn(),
+    textMessages: new TextMessages(),
     sessions,
     streaming: new StreamingServers(server, { market, desk, sessions }),
     configuration: { ...configuration, ...options.configuration },
@@ -82,6 +88,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   const { port } = server.address() as AddressInfo;
   broker.address = `http://localhost:${port}/`;
   broker.pages = `http://127.0.0.1:${port}/pages/`;
+  broker.configuration.THIRD_PARTY_SSO_URL ??= `${broker.address}SignOn/`;
   market.start();
   return broker;
 }
