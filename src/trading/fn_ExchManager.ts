@@ -326,8 +326,8 @@ export class fn_ExchManager {
   }
 
   /** Keeps scrips, joined by "#", with the rules last asked for. */
-  FillScripMaster(scrips: string): string[] | undefined {
-    const list = scrips === '' ? undefined : scrips.split('#');
+  FillScripMaster(scrips: string): string[] {
+    const list = scrips === '' ? [] : scrips.split('#');
     if (this.current) this.current.ArrScripMaster = list;
     return list;
   }
@@ -340,8 +340,8 @@ export class fn_ExchManager {
     symbol: string,
   ): (string | undefined)[] | undefined {
     const rules = rulesOf(this, exchange);
-    const found = lookups.optionTypesOf(rules.ArrScripMaster ?? [], instrument, symbol);
-    rules.ArrOptionType = lookups.distinct([...(rules.ArrOptionType ?? []), ...found]);
+    const found = lookups.optionTypesOf(rules.ArrScripMaster, instrument, symbol);
+    rules.ArrOptionType = lookups.distinct([...rules.ArrOptionType, ...found]);
     return rules.ArrOptionType;
   }
 
