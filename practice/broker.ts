@@ -7,6 +7,7 @@ import { configuration } from './masters/configuration';
 import { Faults } from './faults';
 import { BrokerKeys } from './keys';
 import { Market, type MarketOptions } from './market/Market';
+import { OrderDesk } from './orders/OrderDesk';
 import { answerService } from './services/answer';
 import { loadHandlers } from './services/load';
 import { serveFile } from './staticFiles';
@@ -35,6 +36,7 @@ export async function startBroker(options: BrokerOptions = {}) {
     server,
     keys,
     market,
+    desk: new OrderDesk(market),
     clients: practiceClients(),
     sessions: new Sessions(),
     configuration: { ...configuration, ...options.configuration },

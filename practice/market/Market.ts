@@ -45,6 +45,9 @@ export interface MarketOptions {
 
 const levels = [1, 2, 3, 4, 5];
 
+/** What people usually trade at a time. */
+const usualQuantity = (lot: number) => (lot === 1 ? 25 : lot);
+
 /** A market that moves by chance around yesterday's close, the same way for the same seed. */
 export class Market {
   readonly quotes: Quote[];
@@ -119,7 +122,7 @@ export class Market {
       const step = (this.random() - 0.5 + pull) * 0.0016 * quote.last;
       const ticks = Math.round(step / tick) || (this.random() < 0.5 ? -1 : 1);
       const price = Math.min(quote.highest, Math.max(quote.lowest, quote.last + ticks * tick));
-      this.applyTrade(quote, price, lot * Math.ceil(this.random() * 40));
+      this.applyTrade(quote, price, usualQuantity(lot) * Math.ceil(this.random() * 40));
       changed.add(quote);
     }
     for (const index of this.indexQuotes) {
@@ -149,7 +152,7 @@ export class Market {
     const { tick, lot } = quote.instrument;
     const level = (away: number): DepthLevel => ({
       price: Math.max(tick, quote.last + away * tick),
-      quantity: lot * Math.ceil(this.random() * 60),
+      quantity: usualQuantity(lot) * Math.ceil(this.random() * 60),
       orders: Math.ceil(this.random() * 12),
     });
     quote.bids = levels.map((away) => level(-away));
@@ -161,7 +164,7 @@ export class Market {
     const toTick = (price: number) => Math.max(tick, Math.round(price / tick) * tick);
     const open = toTick(previousClose * (1 + (this.random() - 0.5) * 0.02));
     const band = kind.startsWith('OPT') ? 0.9 : 0.2;
-    const volume = lot * Math.round(this.random() * 20000);
+    const volume = usualQuantity(lot) * Math.round(this.random() * 20000);
     const quote: Quote = {
       instrument,
       last: open,
