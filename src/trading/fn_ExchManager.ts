@@ -19,8 +19,14 @@ import { exchangeInstruments, indexInstruments } from './exchManager/pickLists';
 import { makeRules, type RulesByExchange } from './exchManager/rulesByExchange';
 import * as lookups from './exchManager/scripLookups';
 import { fillSingleOrder } from './exchManager/singleOrder';
-import type { AuctionSession, ExchangeRules, FieldFlags } from './exchanges/ExchangeRules';
-import type { OrderDetails, OrderValue, ProtectionDetails } from './exchanges/ExchangeRules';
+import type {
+  AuctionSession,
+  ExchangeRules,
+  FieldFlags,
+  OrderDetails,
+  OrderValue,
+  ProtectionDetails,
+} from './exchanges/ExchangeRules';
 import { refuseUncheckedOrder } from './exchanges/refuseUncheckedOrder';
 import type { fn_Exchange } from './fn_Exchange';
 import { GetMktStatusDesc } from './GetMktStatusDesc';
