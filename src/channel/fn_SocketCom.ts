@@ -1,4 +1,4 @@
-import { C_S_CHANNEL_BROADCAST, C_S_CHANNEL_INTERACTIVE, C_S_ON } from '@/core/constants';
+import { C_S_CHANNEL_INTERACTIVE, C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures, messageOf } from '@/core/logFailures';
 import { SendCommunicatorResponse } from './channelNotice';
