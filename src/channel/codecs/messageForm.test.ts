@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
-import { fn_BestFiveRequest } from '../records/fn_BestFiveRequest';
+import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import { fn_MostActiveRequest } from '../records/fn_MostActiveRequest';
 import { fn_TopGainerRequest } from '../records/fn_TopGainerRequest';
 import { fn_PKDParser } from './fn_PKDParser';
