@@ -16,7 +16,10 @@ type DisplayField =
 
 /** Any record that names a scrip as `fn_Scrip` does; "NA" stands for what the scrip does not have. */
 export type ScripNames = Partial<
-  Pick<fn_Scrip, DisplayField | 'Symbol' | 'Series' | 'ExchangeName' | 'ExpiryDate' | 'OptionType' | 'SecurityDesc'>
+  Pick<
+    fn_Scrip,
+    DisplayField | 'Symbol' | 'Series' | 'ExchangeName' | 'ExpiryDate' | 'OptionType' | 'SecurityDesc'
+  >
 > & {
   ScripDet: { MktSegId: number | string };
   InstrumentName: string;

@@ -6,7 +6,6 @@ import {
   C_V_MAPPED_NSX_DERIVATIVES,
   C_V_UCX_SPOT,
 } from '@/core/constants';
-import type { fn_HashTable } from '@/core/fn_HashTable';
 import {
   type ExchangeColour,
   type Segment,
