@@ -68,7 +68,9 @@ export class fn_User {
   /** "ON": market data comes from a broadcast server of its own. */
   MULTIQC = '';
   IsTPXBinaryMode = false;
-  MCXSXFAODQPerc = '';
+  /** How much of a quantity must be disclosed on MSE, in percent: of shares, and of contracts on them. */
+  MCXSXEQDQPerc: number | string = '';
+  MCXSXFAODQPerc: number | string = '';
   OEProductString = '';
   ProfileList: ProfileEntry[] = [];
   DefaultProfileId = '';
