@@ -11,6 +11,7 @@ import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import type { fn_User } from './fn_User';
 import type { fn_Validations } from './fn_Validations';
 import type { MenuTitleFields } from './menuTitles';
+import type { CachedProfile, ProfileEntry } from './Profile';
 import type { AdvertiseService } from './services/AdvertiseService';
 import type { AppMenuRecord } from './services/menuItemService';
 import type { PopupService } from './services/PopupService';
@@ -110,10 +111,12 @@ interface GlobalState extends MenuTitleFields {
   MarketWatchSorting: string;
   IndexSorting: string;
   isMarketWatchReArrange?: boolean;
-  LastSelMWProfile: string;
+  /** The watch list that the market watch showed last. */
+  LastSelMWProfile: ProfileEntry | null;
   /** Contents of watch lists by profile id. */
-  MWScripList: fn_HashTable;
-  WatchlistValue?: number;
+  MWScripList: fn_HashTable<CachedProfile>;
+  /** Where a scrip was added last: 1 to an existing watch list, 2 to a new one. */
+  WatchlistValue?: 1 | 2;
   BannedScriptStatusFlag: boolean;
   LastLoginUserId?: string;
 
@@ -198,8 +201,8 @@ export const Global: GlobalState = shallowReactive<GlobalState>({
   PreferencesDefaultIndices: [],
   MarketWatchSorting: '',
   IndexSorting: '',
-  LastSelMWProfile: '',
-  MWScripList: new fn_HashTable(),
+  LastSelMWProfile: null,
+  MWScripList: new fn_HashTable<CachedProfile>(),
   BannedScriptStatusFlag: false,
 
   objMenuDisplayNames: dictionary(),

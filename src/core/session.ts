@@ -71,7 +71,7 @@ export function endSession(): void {
   Global.IsWebSocketSupported = false;
   Global.LoginMsgDisplayFlag = false;
   Global.AddendumNoticeFlag = false;
-  Global.LastSelMWProfile = '';
+  Global.LastSelMWProfile = null;
   Global.MWScripList.clear();
   Global.TPSSOLogin = new fn_TPSSOLogin();
 
