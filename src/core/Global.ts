@@ -10,6 +10,7 @@ import type { fn_LogManager } from './fn_LogManager';
 import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import type { fn_User } from './fn_User';
 import type { fn_Validations } from './fn_Validations';
+import type { TabMenuRecord } from './menuFilters';
 import type { MenuTitleFields } from './menuTitles';
 import type { CachedProfile, ProfileEntry } from './Profile';
 import type { AdvertiseService } from './services/AdvertiseService';
@@ -54,6 +55,7 @@ interface GlobalState extends MenuTitleFields {
   CMOTApiURLSuffix?: string;
   CMOTBcastInterval?: string;
   CMOTLogWritting?: boolean;
+  GoogleAPIKey?: string;
   IframeUrl?: string;
   IframeTitle?: string;
 
@@ -100,7 +102,7 @@ interface GlobalState extends MenuTitleFields {
   /** Contents that are asked for once a run. */
   MembershipDet: unknown[];
   MTimings: ExchangeTiming[];
-  ExchLinks: unknown[];
+  ExchLinks: { LinkTitle: string; LinkAddress: string }[];
   Aboutus: string;
   TermsAndConditions: string;
   PrivacyPolicy: string;
@@ -120,11 +122,13 @@ interface GlobalState extends MenuTitleFields {
   BannedScriptStatusFlag: boolean;
   LastLoginUserId?: string;
 
+  /** What the broker calls its products, by their original names. */
+  dcProductTypeOldNewName: fn_HashTable<string>;
   /** Display titles by menu id. */
   objMenuDisplayNames: Dictionary;
   MarketMenuList: AppMenuRecord[];
   arrMemberContactInfo: string[];
-  TabMenuList: unknown[];
+  TabMenuList: TabMenuRecord[];
 
   AddendumNoticeFlag: boolean;
   LoginMsgDisplayFlag: boolean;
@@ -205,6 +209,7 @@ export const Global: GlobalState = shallowReactive<GlobalState>({
   MWScripList: new fn_HashTable<CachedProfile>(),
   BannedScriptStatusFlag: false,
 
+  dcProductTypeOldNewName: new fn_HashTable<string>(),
   objMenuDisplayNames: dictionary(),
   MarketMenuList: [],
   arrMemberContactInfo: [],

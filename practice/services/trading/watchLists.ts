@@ -98,3 +98,9 @@ export const RemoveMarketWatchProfile = ofClient((_call, lists, list) => {
   lists.splice(lists.indexOf(list), 1);
   return done;
 });
+
+/** The terms of single contracts, for screens that open with one. */
+export const LoadScripDetailsForApp: Handler = (call) => {
+  const instruments = instrumentsOf(call).filter((instrument) => instrument !== undefined);
+  return answer(instruments.map(watchListRecord).join('|'));
+};
