@@ -11,9 +11,16 @@ import { ProgressService } from '@/core/services/ProgressService';
 import { ToastMessageService } from '@/core/services/ToastMessageService';
 import { TopicBus } from '@/core/TopicBus';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { State, viewHistory } from './navigation';
+import { Device } from '@/platform/Device';
+import { router, State, viewHistory } from './navigation';
+import { SaveUserUDIDKey, type UserKind } from './notifications/SaveUserUDIDKey';
+import { onTopicSubscription } from './notifications/topics';
+import { onNews, onOnlineMessage } from './start/messageToasts';
+import { OnPlatformReady } from './start/OnPlatformReady';
+import { classifyDevice, OnStateChangeSuccess } from './start/rootValues';
+import { startSessionCheck } from './start/startSessionCheck';
 
-/** Puts the shared services in place. Runs once, before anything else of the app. */
+/** Puts the shared services in place and waits for the device. Runs once, before anything else of the app. */
 export function AppRun(): void {
   Global.pubsub = new TopicBus((topic, error) => logFailure(error, topic, 'pubsub'));
   Global.Popup = new PopupService();
@@ -29,12 +36,16 @@ export function AppRun(): void {
   ViewGlobal.NetWorkCheck = new ConnectivityMonitor();
   ViewGlobal.MarketDataService = new marketItemservice(() => new fn_WCFComm());
 
-  classifyDevice(window.innerWidth, window.innerHeight);
+  classifyDevice();
+  subscribeTopics();
+  router.afterEach((entered, left) => OnStateChangeSuccess(String(entered.name), String(left.name ?? '')));
+  Device.on('ready', () => void OnPlatformReady());
 }
 
-function classifyDevice(width: number, height: number): void {
-  const [shorter, longer] = width < height ? [width, height] : [height, width];
-  const phone = shorter <= 720 && longer <= 1300;
-  Global.applicationType = phone ? Global.MOBILE : Global.TABLET;
-  Global.DeviceType = phone ? 'MOBILE' : 'TABLET';
+function subscribeTopics(): void {
+  Global.pubsub.subscribe('OLRES', onOnlineMessage);
+  Global.pubsub.subscribe('NEWSRES', onNews);
+  Global.pubsub.subscribe('StartSessionCheck', startSessionCheck);
+  Global.pubsub.subscribe<UserKind>('REGKEYSAVE', (_topic, kind) => SaveUserUDIDKey(kind));
+  Global.pubsub.subscribe('TopicSubscription', onTopicSubscription);
 }

@@ -1,4 +1,6 @@
+import { C_V_KOVA_MOBILE, C_V_KOVA_TABLET } from './constants/login';
 import { fn_HashTable } from './fn_HashTable';
+import { Global } from './Global';
 import type { ProfileEntry } from './Profile';
 
 /** A right of the client: whether it is on ("1"), and in which segments (a mask of mapped ids). */
@@ -103,7 +105,7 @@ export class fn_User {
   ExchangeAllowedValDict: number | '' = '';
   mobile = '';
   email = '';
-  intProductCode = 0;
+  intProductCode = Global.applicationType === Global.TABLET ? C_V_KOVA_TABLET : C_V_KOVA_MOBILE;
 
   isDPMapped?: string;
   BannedScriptStatus?: string;
@@ -118,4 +120,8 @@ export class fn_User {
   OrderPrefDic?: fn_HashTable<UserPreferenceRow>;
   /** One record: the watch list to begin with. */
   MarketWatchPerfDetails?: { nDefaultProfileId: string }[];
+
+  IsProductAllowed(code: string): boolean {
+    return code.trim() in this.AllowedProductsList;
+  }
 }
