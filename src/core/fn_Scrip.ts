@@ -23,6 +23,7 @@ export class fn_Scrip {
   POS = '';
   /** "1": a global scrip, which cannot be traded. */
   IsGlobal = '';
+  ControlType = '';
   OrderType = '';
   Quantity: number | string = 0;
   Price: number | string = 0;

@@ -1,18 +1,5 @@
-import * as segments from './constants/segments';
 import { Global } from './Global';
-import { normalSegmentId } from './segmentTable';
-
-const segmentsWithoutOrders: number[] = [
-  segments.C_V_MCX_SPOT,
-  segments.C_V_NCDEX_SPOT,
-  segments.C_V_NSEL_SPOT,
-  segments.C_V_MSX_SPOT,
-  segments.C_V_NSX_SPOT,
-  segments.C_V_UCX_SPOT,
-  segments.C_V_DGCX_SPOT,
-  segments.C_V_BFX_SPOT,
-  segments.C_V_BSECDX_SPOT,
-];
+import { normalSegmentId, segmentOf } from './segmentTable';
 
 /** Whether the client may use a facility, in one segment if a mapped segment id is given. */
 export function IsAllowedClientFacility(code: string, mappedSegmentId?: number | string): boolean {
@@ -35,7 +22,7 @@ export function isLoginAllowed(segmentId: number | string | undefined): boolean 
   const segment = segmentId === '' || segmentId === undefined ? NaN : Number(segmentId);
   const allowed =
     !Number.isNaN(segment) &&
-    !segmentsWithoutOrders.includes(segment) &&
+    segmentOf(segment)?.kind !== 'spot' &&
     Global.ExchManager?.LoginAllowed.getItem(segment) !== 'OFF';
   if (!allowed) {
     const text = 'You are currently not allowed to place/modify/cancel order in this segment';

@@ -2,21 +2,23 @@ import { type Dictionary, dictionary } from './Global';
 
 export type Field = readonly [tag: string | number, value: unknown];
 
+const endsOfField = /[|/]/g;
+
 /**
  * Writes fields as "tag=value|tag=value". What would end the field or the whole request ("|" and "/") is
  * dropped from the values, so that a value from outside never adds a field.
  */
-export function tagValues(fields: readonly Field[]): string {
-  return fields.map(([tag, value]) => `${tag}=${safeValue(value)}`).join('|');
+export function tagValues(fields: readonly Field[], unsafe = endsOfField): string {
+  return fields.map(([tag, value]) => `${tag}=${safeValue(value, unsafe)}`).join('|');
 }
 
 /** Writes values as "value|value", for the services that go by position. */
 export function positional(values: readonly unknown[]): string {
-  return values.map(safeValue).join('|');
+  return values.map((value) => safeValue(value, endsOfField)).join('|');
 }
 
-function safeValue(value: unknown): string {
-  return value === undefined || value === null ? '' : String(value).replace(/[|/]/g, '');
+function safeValue(value: unknown, unsafe: RegExp): string {
+  return value === undefined || value === null ? '' : String(value).replace(unsafe, '');
 }
 
 /** Reads "tag=value" fields; the value is all that follows the first "=". A later field replaces an earlier. */

@@ -14,6 +14,8 @@ export const C_S_DGCX_EXCHANGE_TEXT = 'DGCX';
 export const C_S_BFX_EXCHANGE_TEXT = 'BFX';
 export const C_S_OTSTXT_EXCHANGE_TEXT = 'NSE-OTS';
 export const C_S_ICEX_EXCHANGE_TEXT = 'ICEX';
+export const C_S_DFM_EXCHANGE_TEXT = 'DFM';
+export const C_S_ADX_EXCHANGE_TEXT = 'ADX';
 
 export const C_S_NSE_EQ_DESC = 'NSE CASH';
 export const C_S_NSE_DERV_DESC = 'NSE DERIVATIVES';

@@ -1,0 +1,24 @@
+import { C_S_YES } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { inflateToText } from '@/core/inflate';
+import { IsAllowedClientFacility } from '@/core/permissions';
+import { chartMarks } from './chartMarks';
+
+const runs = new Map(chartMarks);
+const anyMark = new RegExp(`[${[...runs.keys()].join('')}]`, 'g');
+
+/** Writes the rows of a compact historic chart out in full. */
+export function DecryptChartData(compact: string): string {
+  return compact.replace(anyMark, (mark) => runs.get(mark)!);
+}
+
+/** Inflates a compressed reply into a text of one character a byte. Throws when there is no sound data in it. */
+export function inflated(bytes: ArrayLike<number> | undefined): string {
+  const text = inflateToText(bytes ?? []);
+  if (text === '') throw new Error('A compressed reply without data');
+  return text;
+}
+
+export function IsAdvancedChartAllowed(): boolean {
+  return Global.dConfigMaster.ADVANCE_CHART === C_S_YES && IsAllowedClientFacility('ADVCHARTS');
+}

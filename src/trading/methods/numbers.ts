@@ -1,0 +1,44 @@
+import { fixedDecimals } from '@/core/numbers';
+
+/** Digits in Indian groups: 12,34,567.89. What is no number reads empty. */
+export function FormatNumber(num: number, decCnt: number): string {
+  if (Number.isNaN(num)) return '';
+  const [whole = '', decimals] = fixedDecimals(num, decCnt).split('.');
+  const grouped = whole.replace(/\B(?=(\d\d)+\d$)/g, ',');
+  return decimals === undefined ? grouped : `${grouped}.${decimals}`;
+}
+
+const formatDecimals: Record<string, number> = { F2: 2, F4: 4 };
+
+/** Goes to the next whole step towards zero. */
+export function RoundDown(value: number, step: number, format?: string): number {
+  return toStep(value, step, format, Math.trunc);
+}
+
+/** Goes up to the next whole step; a value on a step stays. */
+export function RoundUp(value: number, step: number, format?: string): number {
+  return toStep(value, step, format, Math.ceil);
+}
+
+function toStep(value: number, step: number, format = '', round: (steps: number) => number): number {
+  const steps = round(withoutNoise(value / step));
+  return Number(fixedDecimals(steps * step, formatDecimals[format] ?? 0));
+}
+
+/** 0.3 / 0.1 is 3, not 2.9999999999999996. */
+const withoutNoise = (value: number) => Number(value.toPrecision(14));
+
+export function RoundNearestPriceTick(dblValue: number, dblPriceTick: number): number {
+  const ticksInRupee = 1 / dblPriceTick;
+  return Math.round(withoutNoise(dblValue * ticksInRupee)) / ticksInRupee;
+}
+
+/** "12.5" as "12.50 %". */
+export function FormatToPercentage(text: string): string {
+  const value = Number.parseFloat(text);
+  return Number.isNaN(value) ? '' : `${fixedDecimals(value, 2)} %`;
+}
+
+export function CheckNonBlankNonZero(text: string | undefined): boolean {
+  return Boolean(text) && text !== '0';
+}

@@ -1,0 +1,58 @@
+import * as instruments from '@/core/constants/instruments';
+import * as ids from '@/core/constants/segments';
+import { segmentOf } from '@/core/segmentTable';
+import { Trim } from './fields';
+import { sameFor } from './sameFor';
+
+type Item = number | string | undefined;
+
+const equityFutures: string[] = [
+  instruments.C_S_INSTRUMENT_FUTIDX_TEXT,
+  instruments.C_S_INSTRUMENT_FUTIVX_TEXT,
+  instruments.C_S_INSTRUMENT_FUTSTK_TEXT,
+];
+const undated: string[] = [
+  instruments.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT,
+  instruments.C_S_INSTRUMENT_AUCBI_TEXT,
+  instruments.C_S_INSTRUMENT_AUCSO_TEXT,
+  instruments.C_S_INSTRUMENT_AUCTBI_TEXT,
+  instruments.C_S_INSTRUMENT_AUCTSI_TEXT,
+];
+
+/** Outside equity only these contracts are named with strike and option type. */
+const options = new Map<number, string>([
+  ...sameFor(
+    [ids.C_V_MSX_DERIVATIVES, ids.C_V_NSX_DERIVATIVES, ids.C_V_BSECDX_DERIVATIVES],
+    instruments.C_S_INSTRUMENT_OPTCUR_TEXT,
+  ),
+  ...sameFor([ids.C_V_DGCX_DERIVATIVES, ids.C_V_BFX_DERIVATIVES], instruments.C_S_INSTRUMENT_OPTCOM_TEXT),
+]);
+
+/** The scrip of an order message. What the message does not carry is left out. */
+export function GetScripDesc(
+  segmentId: number | string,
+  exchange: Item,
+  instrument: string,
+  symbol: Item,
+  series?: Item,
+  expiry?: Item,
+  strike?: Item,
+  optionType?: Item,
+  token?: Item,
+): string {
+  if (segmentId === '') return '';
+  const id = Number(segmentId);
+  const segment = segmentOf(id);
+  const joined = (...items: Item[]) =>
+    [exchange, instrument, ...items].filter((item) => item !== undefined && item !== '').join(' ');
+  if (segment?.kind === 'cash') return joined(token, symbol, series);
+  if (segment?.kind !== 'derivatives' || id === ids.C_V_NSEL_DERIVATIVES) return joined(symbol);
+  if (segment.asset !== 'equity' && undated.includes(Trim(instrument))) return `${joined(symbol)} `;
+  const isOption =
+    segment.asset === 'equity' ? !equityFutures.includes(instrument) : options.get(id) === instrument;
+  return isOption ? joined(symbol, expiry, strike, optionType) : joined(symbol, expiry);
+}
+
+export function GetInstrumentName(instrument: string): string {
+  return instrument === '' ? instruments.C_S_INSTRUMENT_EQUITIES_TEXT : instrument;
+}

@@ -1,0 +1,106 @@
+import { describe, expect, it } from 'vitest';
+import { fn_HashTable } from '@/core/fn_HashTable';
+import { segmentTable } from '@/core/segmentTable';
+import { TradingGlobal } from '../TradingGlobal';
+import { WWTradingMethods } from '../WWTradingMethods';
+
+const methods = TradingGlobal.TradingMethods;
+
+/** Normal and mapped id, exchange text and label class of every segment. */
+const segments = `
+ 1 1 NSE nse | 2 2 NSE nse | 3 8 BSE bse | 4 4 BSE bse | 5 16 MCX mcx | 6 32 MCX mcx | 7 64 NCDEX ncdex
+ 8 128 NCDEX ncdex | 9 256 NSEL nse | 10 257 NSEL nse | 11 1024 MSE ncdex | 12 1025 MSE ncdex
+ 13 2048 NSECDS nse | 14 2049 NSECDS nse | 15 512 MSE ncdex | 16 4096 MSE ncdex | 17 8192 DSE nse
+ 18 16384 BSECOMM bse | 19 32768 NSECOMM nse | 21 65536 DGCX nse | 22 65537 DGCX nse | 25 262144 BFX nse
+ 26 262145 BFX nse | 31 524288 DFM nse | 32 1048576 ADX nse | 33 536870912 NSE-OTS nse
+ 34 8388608 ICEX mcx | 38 268435456 BSECDS bse | 39 268435457 BSECDS bse`
+  .split(/[|\n]/)
+  .filter((row) => row.trim())
+  .map((row) => row.trim().split(' ') as [string, string, string, string])
+  .map(([id, mapped, exchange, colour]) => ({ id: Number(id), mapped: Number(mapped), exchange, colour }));
+
+describe('segment ids', () => {
+  it.each(segments)('$id is $mapped and $exchange', ({ id, mapped, exchange, colour }) => {
+    expect(methods.GetMappedMarketSegmentId(id)).toBe(mapped);
+    expect(WWTradingMethods.GetMappedMarketSegmentId(` ${id}`)).toBe(mapped);
+    expect(methods.ConvertFromMappedSegmentIdToNormal(mapped)).toBe(id);
+    expect(methods.GetMarketSegmentID(mapped)).toBe([22, 26].includes(id) ? -1 : id);
+    expect(methods.GetExchangeName(id)).toBe(exchange);
+    expect(WWTradingMethods.GetExchangeName(String(id))).toBe(exchange);
+    expect(methods.GetExchangeColor(id)).toBe(colour);
+  });
+
+  it('keeps UCX spot to the channel and places nothing unknown', () => {
+    expect(segments).toHaveLength(segmentTable.length - 1);
+    expect(WWTradingMethods.GetMappedMarketSegmentId(20)).toBe(32769);
+    expect(WWTradingMethods.GetExchangeName(20)).toBe('NSECOMM');
+    expect([methods.GetMappedMarketSegmentId(20), methods.GetExchangeName(20)]).toEqual([-1, '']);
+    for (const unknown of [0, 27, 99, NaN]) {
+      expect(methods.GetMappedMarketSegmentId(unknown)).toBe(-1);
+      expect(WWTradingMethods.GetMappedMarketSegmentId(unknown)).toBe(-1);
+      expect(methods.GetMarketSegmentID(unknown)).toBe(-1);
+      expect(methods.ConvertFromMappedSegmentIdToNormal(unknown)).toBe(1);
+    }
+    expect(WWTradingMethods.GetMappedMarketSegmentId('')).toBe(-1);
+  });
+
+  it('sums to a clean mask', () => {
+    const maskOf = (ids: number[]) =>
+      ids.reduce((sum, id) => sum + methods.GetMappedMarketSegmentId(id, true), 0);
+    expect(maskOf([1, 2, 3, 10, 6, 99])).toBe(1 + 2 + 8 + 32);
+    expect(maskOf([12, 14, 22, 26, 39])).toBe(0);
+  });
+
+  it('pairs derivatives with the price of their underlying', () => {
+    const pairs = [
+      [2, 1],
+      [4, 3],
+      [5, 6],
+      [34, 6],
+      [7, 8],
+      [9, 10],
+      [11, 12],
+      [13, 14],
+      [38, 39],
+      [16, 15],
+      [21, 22],
+      [25, 26],
+    ];
+    for (const [derivatives, spot] of pairs) {
+      expect(methods.GetSpotMarketSegmentId(derivatives!)).toBe(spot);
+    }
+    for (const none of [1, 6, 18, 19, 99]) expect(methods.GetSpotMarketSegmentId(none)).toBe(-1);
+    expect(['32', '257', '1025', '268435457', '16', '32769'].map(methods.GetSpotFutureSegmentId)).toEqual([
+      '16',
+      '256',
+      '1024',
+      '268435456',
+      '16',
+      '32769',
+    ]);
+  });
+});
+
+it('lists the allowed segments in the order of the pickers', () => {
+  const allowed = new fn_HashTable({ '13': 'ON', '34': 'ON', '7': 'on', '1': 'ON', '6': 'ON', '3': 'OFF' });
+  expect(methods.GetExchangeswithMappedSegmentId(allowed)).toEqual([
+    { ExchangeDesc: 'NSE CASH', MappedMarketSegmentId: 1, MarketSegmentId: 1 },
+    { ExchangeDesc: 'ICEX DERIVATIVES', MappedMarketSegmentId: 8388608, MarketSegmentId: 34 },
+    { ExchangeDesc: 'NSECDS', MappedMarketSegmentId: 2048, MarketSegmentId: 13 },
+  ]);
+});
+
+it.each([
+  ['NSE', 'FUTIVX', '2'],
+  ['BSE', 'FUTIVX', ''],
+  ['BSE', 'OPTSTK', '3'],
+  ['MCX', 'SPOT', '1'],
+  ['NCDEX', 'SPOT', '2'],
+  ['MSE', 'CUR', '1'],
+  ['NSECDS', 'OPTCUR', '3'],
+  ['DGCX', 'FUTCUR', '2'],
+  ['DGCX', 'futcur', ''],
+  ['NSECOMM', 'FUTCOM', ''],
+])('%s %s is of market type "%s"', (exchange, instrument, type) => {
+  expect(methods.GetMktType(exchange, instrument)).toBe(type);
+});
