@@ -42,7 +42,7 @@ export default ts.config(
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/attributes-order': 'off',
-      // Templates get the models that they are bound to as properties.
+      // Templates bind their fields to the models that they are given.
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
       '@typescript-eslint/consistent-type-imports': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
