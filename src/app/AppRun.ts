@@ -1,3 +1,4 @@
+import { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
 import { AdvertiseService } from '@/core/services/AdvertiseService';
@@ -26,9 +27,7 @@ export function AppRun(): void {
   ViewGlobal.ModalDialog = new ModalDialogService();
   ViewGlobal.LocalStorage = new localStorageService();
   ViewGlobal.NetWorkCheck = new ConnectivityMonitor();
-  ViewGlobal.MarketDataService = new marketItemservice(() => {
-    throw new Error('The price channel is not built yet');
-  });
+  ViewGlobal.MarketDataService = new marketItemservice(() => new fn_WCFComm());
 
   classifyDevice(window.innerWidth, window.innerHeight);
 }
