@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { fn_BestFiveRequest } from '@/channel/records/fn_BestFiveRequest';
+import type { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import { emptyLevels, fn_BestFiveResponse } from '@/channel/records/fn_BestFiveResponse';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';

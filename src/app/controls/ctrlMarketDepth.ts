@@ -1,5 +1,5 @@
 import { toRaw } from 'vue';
-import { fn_BestFiveRequest } from '@/channel/records/fn_BestFiveRequest';
+import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import {
   type DepthLevel,
   emptyLevels,
