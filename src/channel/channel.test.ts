@@ -9,7 +9,7 @@ import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { settled } from '@/testing/fakeServices';
 import { collect, openPracticeSession } from '@/testing/practiceSession';
-import { fn_BestFiveRequest } from './records/fn_BestFiveRequest';
+import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';
 import { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';
 import type { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
