@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 
+import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
 import type { fn_Constants } from './constants/fn_Constants';
 import { fn_HashTable } from './fn_HashTable';
@@ -97,7 +98,7 @@ interface GlobalState extends MenuTitleFields {
 
   /** Contents that are asked for once a run. */
   MembershipDet: unknown[];
-  MTimings: unknown[];
+  MTimings: ExchangeTiming[];
   ExchLinks: unknown[];
   Aboutus: string;
   TermsAndConditions: string;

@@ -39,13 +39,25 @@ export function CalculateDays(start: Date, end: Date): number {
   return Math.abs(Math.round((midnight(end) - midnight(start)) / day));
 }
 
+/** The local midnight that begins an expiry such as "30AUG2018"; none for any other text. */
+function expiryDate(expiry: string): Date | undefined {
+  const month = monthNames.indexOf(expiry.slice(2, 5) as (typeof monthNames)[number]);
+  const date = new Date(Number(expiry.slice(5, 9)), month, Number(expiry.slice(0, 2)));
+  return month < 0 || Number.isNaN(date.getTime()) ? undefined : date;
+}
+
 /** Days from a moment to the midnight that begins an expiry such as "30AUG2018", rounded up. */
 export function GetDaysDiffInDates(expiry: string, reference: Date): number {
-  const month = monthNames.indexOf(expiry.slice(2, 5) as (typeof monthNames)[number]);
-  const midnight = new Date(Number(expiry.slice(5, 9)), month, Number(expiry.slice(0, 2)));
-  if (month < 0 || Number.isNaN(midnight.getTime())) throw new Error(`No expiry date: ${expiry}`);
+  const midnight = expiryDate(expiry);
+  if (!midnight) throw new Error(`No expiry date: ${expiry}`);
   // Adding 0 keeps "-0" from reaching a text.
   return Math.ceil((midnight.getTime() - reference.getTime()) / day) + 0;
+}
+
+/** Calendar days from today to an expiry such as "30AUG2018": below 0 once it is past, none if it is no date. */
+export function daysUntilExpiry(expiry: string, today = new Date()): number | undefined {
+  const date = expiryDate(expiry);
+  return date && CalculateDays(today, date) * (date < today ? -1 : 1) + 0;
 }
 
 export function GetMonthFormat(month: string): string {

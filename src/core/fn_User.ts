@@ -8,6 +8,18 @@ export interface ClientFacilityRecord {
   nAllowedSegment: number | string;
 }
 
+/** What the client prefers in orders of one segment; the server sends more fields, which stay in the row. */
+export interface UserPreferenceRow {
+  /** Normal segment id. */
+  sExchangeName: string;
+  sDefaultWatchList?: string;
+  sProductType?: string;
+  /** "USER": the client has set a market-protection percentage of his own. */
+  sPrefType?: string;
+  nProtPerc?: number | string;
+  nDefaultProtPerc?: number;
+}
+
 /** The session user: empty for a guest, filled from the login reply, replaced at every end of a session. */
 export class fn_User {
   UserId = '';
@@ -68,7 +80,9 @@ export class fn_User {
   /** "ON": market data comes from a broadcast server of its own. */
   MULTIQC = '';
   IsTPXBinaryMode = false;
-  MCXSXFAODQPerc = '';
+  /** How much of a quantity must be disclosed on MSE, in percent: of shares, and of contracts on them. */
+  MCXSXEQDQPerc: number | string = '';
+  MCXSXFAODQPerc: number | string = '';
   OEProductString = '';
   ProfileList: ProfileEntry[] = [];
   DefaultProfileId = '';
@@ -100,6 +114,8 @@ export class fn_User {
   MPINSKIPPED?: string;
   MPININVALIDATTEMPT?: string;
   ClientfacilityDic?: fn_HashTable<ClientFacilityRecord>;
-  OrderPrefDic?: fn_HashTable;
-  MarketWatchPerfDetails?: unknown;
+  /** By normal segment id; absent until the preferences arrive. */
+  OrderPrefDic?: fn_HashTable<UserPreferenceRow>;
+  /** One record: the watch list to begin with. */
+  MarketWatchPerfDetails?: { nDefaultProfileId: string }[];
 }

@@ -9,8 +9,7 @@ import { field, fields, joined } from './messageForm';
 
 export type SubscribedScrips = readonly Pick<fn_ScripKey, 'MktSegId' | 'Token'>[];
 
-/** Bodies of the requests for market data; their header is the codec's concern. */
-
+/** The body of a subscription; like those below without the header, which is the codec's concern. */
 export function subscription(operation: number, scrips: SubscribedScrips): string {
   return [
     session(),

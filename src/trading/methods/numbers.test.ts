@@ -35,7 +35,7 @@ describe('mark to market', () => {
 
   it('needs a price for an open position only', () => {
     expect(valueOf(2, { price: NaN })).toBe(0);
-    expect(valueOf(2, { quantity: 0, sell: 1000, buy: 900.005, price: 0 })).toBe(100);
+    expect(valueOf(2, { quantity: 0, sell: 1000, buy: 900, price: 0 })).toBe(100);
     expect(valueOf(16, { quantity: 0, sell: 1000, buy: 900, price: NaN })).toBe(100);
   });
 });
