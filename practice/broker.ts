@@ -11,6 +11,7 @@ import { OrderDesk } from './orders/OrderDesk';
 import { answerService } from './services/answer';
 import { loadHandlers } from './services/load';
 import { serveFile } from './staticFiles';
+import { StreamingServers } from './streaming/StreamingServers';
 
 export interface BrokerOptions extends Partial<MarketOptions> {
   /** 0 takes any free port. */
@@ -31,14 +32,17 @@ export async function startBroker(options: BrokerOptions = {}) {
   const market = new Market({ seed: 1, updatesPerSecond: 20, ...options });
   const handlers = await loadHandlers();
   const server = createServer((request, response) => void respond(request, response));
+  const desk = new OrderDesk(market);
+  const sessions = new Sessions();
   const broker = {
     address: '',
     server,
     keys,
     market,
-    desk: new OrderDesk(market),
+    desk,
     clients: practiceClients(),
-    sessions: new Sessions(),
+    sessions,
+    streaming: new StreamingServers(server, { market, desk, sessions }),
     configuration: { ...configuration, ...options.configuration },
     faults: new Faults(),
     /** Lines that the app has sent to the remote log. */
@@ -47,6 +51,7 @@ export async function startBroker(options: BrokerOptions = {}) {
     calls: [] as string[],
     async stop(): Promise<void> {
       market.stop();
+      broker.streaming.close();
       server.closeAllConnections();
       await new Promise((resolve) => server.close(resolve));
     },

@@ -4,6 +4,7 @@ import { extname, join, normalize } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const built = fileURLToPath(new URL('../dist/', import.meta.url));
+const own = fileURLToPath(new URL('./', import.meta.url));
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -15,9 +16,10 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** Serves the built app. */
+/** Serves the built app and, under "/pages/", the broker's own pages. */
 export async function serveFile(path: string, response: ServerResponse): Promise<void> {
-  const file = join(built, normalize(path === '/' ? '/index.html' : path));
+  const wanted = normalize(path === '/' ? '/index.html' : path);
+  const file = join(wanted.startsWith('/pages/') ? own : built, wanted);
   try {
     const content = await readFile(file);
     response.setHeader('Content-Type', types[extname(file)] ?? 'application/octet-stream');

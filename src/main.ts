@@ -1,11 +1,19 @@
 import { IonicVue } from '@ionic/vue';
 import { createApp } from 'vue';
 import { AppRun } from './app/AppRun';
+import { installDirectives } from './app/controls/directives';
 import { router } from './app/navigation';
-import { startApp } from './app/startUp';
+import { logFailure } from './core/logFailures';
 import App from './templates/frame/App.vue';
 import './templates/styles/base.css';
 
+const app = createApp(App);
+app.config.errorHandler = (error, _component, place) => {
+  logFailure(error, place, 'app');
+  reportError(error);
+};
+
 AppRun();
-createApp(App).use(IonicVue, { mode: 'ios', swipeBackEnabled: false }).use(router).mount('#app');
-void startApp();
+// The app has one rule for the back key, which also closes what the controls have opened.
+app.use(IonicVue, { mode: 'ios', swipeBackEnabled: false, hardwareBackButton: false });
+app.use(router).use(installDirectives).mount('#app');

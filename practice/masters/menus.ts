@@ -1,83 +1,58 @@
 import type { AppMenuRecord } from '@/core/services/menuItemService';
-
-interface Entry {
-  id: string;
-  title: string;
-  screen: string;
-  template: string;
-  controller: string;
-  /** Menu id of the group that it stands in. */
-  parent?: string;
-  icon?: string;
-  shown?: boolean;
-  needsLogin?: boolean;
-  cached?: boolean;
-  group?: boolean;
-}
-
-const entries: Entry[] = [
-  {
-    id: '1002',
-    title: 'Market',
-    screen: 'Main.MarketMain',
-    template: 'MarketMain',
-    controller: 'MarketMainCtrl',
-  },
-  {
-    id: '1',
-    title: 'Quick tour',
-    screen: 'Main.QuickTour',
-    template: 'WalkThrough',
-    controller: 'WalkThroughCtrl',
-  },
-  {
-    id: '2',
-    title: 'Log in',
-    screen: 'Main.Login',
-    template: 'Login',
-    controller: 'LoginCtrl',
-    shown: false,
-  },
-];
+import { type Entry, groups, unlisted } from './screens';
 
 const flag = (on: boolean | undefined) => (on ? '1' : '0');
 
-const root = [
-  'Main',
-  'Main',
-  '0',
-  'N',
-  '',
-  '/main',
-  'templates/menu',
-  'AppCtrl',
-  '1',
-  '1',
-  '0',
-  '1000',
-  '0',
-  '0',
-];
+const shell: AppMenuRecord = {
+  sMenuName: 'Main',
+  sDisplayName: 'Main',
+  nParentId: '0',
+  cDisplay: 'N',
+  sImgSource: '',
+  sMenuURL: '/main',
+  sTemplateURL: 'templates/menu',
+  sController: 'AppCtrl',
+  nAbstract: '1',
+  nCacheView: '1',
+  bHasChild: '0',
+  nMenuId: '1000',
+  nAppMode: '0',
+  nSequence: '0',
+};
 
-/** The catalogue as the app downloads it: fields joined by "$", records by "|". */
-export function menuCatalogue(): string {
-  const records = entries.map((entry, index): AppMenuRecord => ({
+function recordOf(entry: Entry, parent: string, listed: boolean): AppMenuRecord {
+  return {
+    ...shell,
     sMenuName: entry.screen,
     sDisplayName: entry.title,
-    nParentId: entry.parent ?? '0',
-    cDisplay: entry.shown === false ? 'N' : 'Y',
+    nParentId: parent,
+    cDisplay: listed && entry.built ? 'Y' : 'N',
     sImgSource: entry.icon ?? '',
     sMenuURL: `/${entry.screen.split('.').pop()}`,
-    sTemplateURL: entry.template.includes(':') ? entry.template : `templates/${entry.template}`,
+    sTemplateURL: `templates/${entry.template}`,
     sController: entry.controller,
     nAbstract: '0',
     nCacheView: flag(entry.cached),
-    bHasChild: flag(entry.group),
     nMenuId: entry.id,
-    nAppMode: flag(entry.needsLogin),
-    nSequence: String(index + 1),
-  }));
-  return [root, ...records.map((record) => Object.values(record))]
-    .map((fields) => fields.join('$'))
+    nAppMode: flag(entry.forClients),
+  };
+}
+
+/** The catalogue as the app downloads it: fields joined by "$", records by "|". */
+export function menuCatalogue(address: string): string {
+  const records = groups.flatMap(({ id, title, icon, entries, links = [] }) => {
+    const linkRecords = links.map((link) => ({
+      ...recordOf({ ...link, screen: `Main.Link${link.id}`, template: '', built: true }, id, true),
+      sTemplateURL: address + link.page,
+    }));
+    if (!title) return entries.map((entry) => recordOf(entry, '0', true));
+    const items = [...entries.map((entry) => recordOf(entry, id, true)), ...linkRecords];
+    const built = items.some((item) => item.cDisplay === 'Y');
+    const group = { id, title, icon, screen: `Main.Group${id}`, template: '', controller: '', built };
+    return [{ ...recordOf(group, '0', true), bHasChild: '1' }, ...items];
+  });
+  const others = unlisted.map((entry) => recordOf(entry, '0', false));
+  return [shell, ...records, ...others]
+    .map((record, index) => Object.values({ ...record, nSequence: String(index) }).join('$'))
     .join('|');
 }

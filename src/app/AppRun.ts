@@ -4,15 +4,25 @@ import { AdvertiseService } from '@/core/services/AdvertiseService';
 import { ConnectivityMonitor } from '@/core/services/ConnectivityMonitor';
 import { ModalDialogService, PopupLayer } from '@/core/services/dialogs';
 import { localStorageService } from '@/core/services/localStorageService';
-import { marketItemservice } from '@/core/services/marketItemservice';
+import { marketItemservice, type PollingChannel } from '@/core/services/marketItemservice';
 import { PopupService } from '@/core/services/PopupService';
 import { ProgressService } from '@/core/services/ProgressService';
 import { ToastMessageService } from '@/core/services/ToastMessageService';
 import { TopicBus } from '@/core/TopicBus';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { State, viewHistory } from './navigation';
+import { Device } from '@/platform/Device';
+import { router, State, viewHistory } from './navigation';
+import { SaveUserUDIDKey, type UserKind } from './notifications/SaveUserUDIDKey';
+import { onTopicSubscription } from './notifications/topics';
+import { onNews, onOnlineMessage } from './start/messageToasts';
+import { OnPlatformReady } from './start/OnPlatformReady';
+import { classifyDevice, OnStateChangeSuccess } from './start/rootValues';
+import { startSessionCheck } from './start/startSessionCheck';
 
-/** Puts the shared services in place. Runs once, before anything else of the app. */
+/** Makes the channel that polls prices before login; without one the app shows none until then. */
+const createPollingChannel: (() => PollingChannel) | undefined = undefined;
+
+/** Puts the shared services in place and waits for the device. Runs once, before anything else of the app. */
 export function AppRun(): void {
   Global.pubsub = new TopicBus((topic, error) => logFailure(error, topic, 'pubsub'));
   Global.Popup = new PopupService();
@@ -26,16 +36,18 @@ export function AppRun(): void {
   ViewGlobal.ModalDialog = new ModalDialogService();
   ViewGlobal.LocalStorage = new localStorageService();
   ViewGlobal.NetWorkCheck = new ConnectivityMonitor();
-  ViewGlobal.MarketDataService = new marketItemservice(() => {
-    throw new Error('The price channel is not built yet');
-  });
+  ViewGlobal.MarketDataService = new marketItemservice(createPollingChannel);
 
-  classifyDevice(window.innerWidth, window.innerHeight);
+  classifyDevice();
+  subscribeTopics();
+  router.afterEach((entered, left) => OnStateChangeSuccess(String(entered.name), String(left.name ?? '')));
+  Device.on('ready', () => void OnPlatformReady());
 }
 
-function classifyDevice(width: number, height: number): void {
-  const [shorter, longer] = width < height ? [width, height] : [height, width];
-  const phone = shorter <= 720 && longer <= 1300;
-  Global.applicationType = phone ? Global.MOBILE : Global.TABLET;
-  Global.DeviceType = phone ? 'MOBILE' : 'TABLET';
+function subscribeTopics(): void {
+  Global.pubsub.subscribe('OLRES', onOnlineMessage);
+  Global.pubsub.subscribe('NEWSRES', onNews);
+  Global.pubsub.subscribe('StartSessionCheck', startSessionCheck);
+  Global.pubsub.subscribe<UserKind>('REGKEYSAVE', (_topic, kind) => SaveUserUDIDKey(kind));
+  Global.pubsub.subscribe('TopicSubscription', onTopicSubscription);
 }

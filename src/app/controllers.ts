@@ -15,5 +15,14 @@ type ControllerClass = new () => ScreenController;
 
 /** Every controller that a record of the menu catalogue may name; each is loaded when it is first needed. */
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
-  AppCtrl: () => import('./AppCtrl').then((module) => module.AppCtrl),
+  GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
+  InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
+  LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
+  AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
+  Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
+  iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),
+  Networkctrl: () => import('./screens/Networkctrl').then((module) => module.Networkctrl),
+  OtherlinksCtrl: () => import('./screens/OtherlinksCtrl').then((module) => module.OtherlinksCtrl),
+  SSOCtrl: () => import('./screens/SSOCtrl').then((module) => module.SSOCtrl),
+  WalkThroughCtrl: () => import('./screens/WalkThroughCtrl').then((module) => module.WalkThroughCtrl),
 };

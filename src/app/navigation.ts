@@ -1,26 +1,38 @@
-import { nextTick, shallowReactive } from 'vue';
+import { nextTick, ref, shallowReactive } from 'vue';
 import { createMemoryHistory, createRouter } from 'vue-router';
+import { C_S_IFRAME_STATE_NAME, C_S_LINK_EXTERNAL, C_S_LINK_INAPP } from '@/core/constants';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import type { NavigationState, ViewHistory } from '@/core/ViewGlobal';
-import { screenHost } from './screenHost';
+import { Device } from '@/platform/Device';
+import { reenterScreen, screenHost } from './screenHost';
 
 /** Matches screens by name. The app's own history below decides what the back action does. */
 export const router = createRouter({ history: createMemoryHistory(), routes: [] });
 
 /** Names of the routes whose screens are kept alive when they are left. */
 export const cachedScreens = shallowReactive(new Set<string>());
+const cacheable = new Set<string>();
+
+/** Which way the change of screens goes that is under way, or was the last. */
+export const direction = ref<'forward' | 'back'>('forward');
 
 const visited: string[] = [];
 
-function show(name: string, parameters?: Record<string, string>): void {
-  void router.replace({ name, params: parameters });
+function show(name: string, way: 'forward' | 'back'): void {
+  direction.value = way;
+  void router.replace({ name });
 }
 
 export const State: NavigationState = {
-  go(name, parameters) {
-    if (visited.at(-1) !== name) visited.push(name);
-    show(name, parameters);
+  /** Opening the screen that was left last is a step back, so that two screens never pile up in turns. */
+  go(name) {
+    if (!router.hasRoute(name) || name === visited.at(-1)) return;
+    if (name === visited.at(-2)) return viewHistory.back();
+    visited.push(name);
+    Device.backKey.screenOpened();
+    show(name, 'forward');
   },
+  reenter: reenterScreen,
   current: {
     get name() {
       return String(router.currentRoute.value.name ?? '');
@@ -33,25 +45,46 @@ export const viewHistory: ViewHistory = {
   back(steps = 1) {
     if (visited.length <= steps) return;
     visited.length -= steps;
-    show(visited.at(-1)!);
+    show(visited.at(-1)!, 'back');
   },
   clearHistory() {
     visited.splice(0, visited.length - 1);
   },
   clearCache() {
-    const names = [...cachedScreens];
     cachedScreens.clear();
-    void nextTick(() => names.forEach((name) => cachedScreens.add(name)));
+    cacheAgainAfterNextChange();
   },
 };
+
+/** The screen on show is dropped too, once it is left: only then may screens be kept again. */
+function cacheAgainAfterNextChange(): void {
+  const stop = router.afterEach(() => {
+    stop();
+    void nextTick(() => cacheable.forEach((name) => cachedScreens.add(name)));
+  });
+}
 
 /** Makes a route from a record of the menu catalogue; a dotted name stands below the name before its dot. */
 export function AddStates(menu: AppMenuRecord): void {
   const { sMenuName: name, sDisplayName: title, sTemplateURL: template, sController: controller } = menu;
-  if (['LINKS.EXTERNAL', 'LINKS.INAPP'].includes(controller)) return;
-  if (Number(menu.nCacheView) === 1) cachedScreens.add(name);
+  if ([C_S_LINK_EXTERNAL, C_S_LINK_INAPP].includes(controller)) return;
+  if (Number(menu.nCacheView) === 1) cacheable.add(name);
   const route = { name, path: menu.sMenuURL, component: screenHost({ name, title, template, controller }) };
   const parent = name.slice(0, name.lastIndexOf('.'));
   if (Number(menu.nAbstract) === 1 || !router.hasRoute(parent)) router.addRoute(route);
   else router.addRoute(parent, route);
+  if (cacheable.has(name)) cachedScreens.add(name);
+}
+
+/** The screen that shows the page at `IframeUrl` of `Global`. */
+export function createIframeState(): void {
+  AddStates({
+    sMenuName: C_S_IFRAME_STATE_NAME,
+    sDisplayName: '',
+    sMenuURL: '/Iframelinks',
+    sTemplateURL: 'templates/iFrame',
+    sController: 'iFrameCtrl',
+    nAbstract: '0',
+    nCacheView: '0',
+  } as AppMenuRecord);
 }

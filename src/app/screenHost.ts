@@ -2,7 +2,6 @@ import {
   type Component,
   defineComponent,
   h,
-  nextTick,
   onActivated,
   onBeforeUnmount,
   onDeactivated,
@@ -12,7 +11,8 @@ import {
 import { logFailure } from '@/core/logFailures';
 import ScreenMissing from '@/templates/frame/ScreenMissing.vue';
 import ScreenWaiting from '@/templates/frame/ScreenWaiting.vue';
-import { controllers, type ScreenController } from './controllers';
+import { controllers } from './controllers';
+import { ScreenLife } from './screenLife';
 import { loadTemplate } from './templates';
 
 export interface Screen {
@@ -24,7 +24,16 @@ export interface Screen {
 
 interface Loaded {
   template: Component;
-  controller: ScreenController;
+  life: ScreenLife;
+}
+
+/** The screen that came on show last, without the frame around it. */
+let onShow: ScreenLife | undefined;
+
+/** Lets the screen on show take up what was handed over to it, as if it had been opened anew. */
+export function reenterScreen(): void {
+  onShow?.leave();
+  onShow?.enter();
 }
 
 /**
@@ -36,62 +45,57 @@ export function screenHost(screen: Screen): Component {
     name: screen.name,
     setup() {
       const state = shallowRef<Loaded | 'loading' | 'failed' | 'missing'>('loading');
-      let onShow = false;
-      let entered: ScreenController | undefined;
+      let visible = false;
+      let dropped = false;
+      let life: ScreenLife | undefined;
 
       async function load(): Promise<void> {
         state.value = 'loading';
         try {
-          const [template, controller] = await Promise.all([
+          const [template, Controller] = await Promise.all([
             loadTemplate(screen.template),
             controllers[screen.controller]?.(),
           ]);
-          state.value = template && controller ? { template, controller: new controller() } : 'missing';
+          if (dropped) return;
+          if (!template || !Controller) {
+            state.value = 'missing';
+            return;
+          }
+          life = new ScreenLife(new Controller(), screen.name);
+          state.value = { template, life };
+          if (visible) show();
         } catch (error) {
           logFailure(error, 'screenHost', screen.name);
           state.value = 'failed';
         }
-        const loaded = state.value;
-        if (typeof loaded === 'object') loaded.controller.loaded?.();
-        enter();
-      }
-
-      function enter(): void {
-        const loaded = state.value;
-        if (!onShow || entered || typeof loaded !== 'object') return;
-        const controller = (entered = loaded.controller);
-        controller.entering?.();
-        void nextTick(() => {
-          if (entered === controller) controller.entered?.();
-        });
       }
 
       function show(): void {
-        onShow = true;
-        enter();
+        visible = true;
+        if (!life) return;
+        if (screen.name.includes('.')) onShow = life;
+        life.enter();
       }
 
-      function leave(): void {
-        onShow = false;
-        const controller = entered;
-        entered = undefined;
-        controller?.leaving?.();
-        controller?.left?.();
+      function hide(): void {
+        visible = false;
+        if (onShow === life) onShow = undefined;
+        life?.leave();
       }
 
       onMounted(show);
       onActivated(show);
-      onDeactivated(leave);
+      onDeactivated(hide);
       onBeforeUnmount(() => {
-        leave();
-        const loaded = state.value;
-        if (typeof loaded === 'object') loaded.controller.destroyed?.();
+        hide();
+        dropped = true;
+        life?.end();
       });
       void load();
 
       return () => {
         const now = state.value;
-        if (typeof now === 'object') return h(now.template, { screen: now.controller });
+        if (typeof now === 'object') return h(now.template, { screen: now.life.controller });
         if (now === 'missing') return h(ScreenMissing, { title: screen.title });
         return h(ScreenWaiting, { title: screen.title, failed: now === 'failed', onRetry: load });
       };

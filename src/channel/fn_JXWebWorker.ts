@@ -1,8 +1,33 @@
-/** The bridge between request topics and the streaming channel. */
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import type { ChannelRequestMessage } from './fn_Communicator';
+import { fn_EstablishSocket, objCommunicator } from './fn_EstablishSocket';
+import { Hop } from './Hop';
+import { requestTopics } from './requestTopics';
+
+/** The bridge from the topics on which screens ask to the streaming channel. */
 export class fn_JXWebWorker {
-  private subscriptions: string[] = [];
+  private ArrTokens: string[] = [];
+  private toChannel = new Hop<ChannelRequestMessage>((message) => objCommunicator?.MessageCom(message));
+
+  InitJXWorker(): void {
+    Global.IsWebSocketSupported = true;
+    fn_EstablishSocket();
+    this.DoRequestRegister();
+  }
+
+  DoRequestRegister(): void {
+    // Registered twice, every subscription would be counted twice and never end.
+    this.DoRequestUnRegister();
+    this.ArrTokens = Object.entries(requestTopics).map(([topic, HandlerName]) =>
+      Global.pubsub.subscribe(topic, (_topic, Request) => this.toChannel.send({ HandlerName, Request })),
+    );
+  }
 
   DoRequestUnRegister(): void {
-    this.subscriptions = [];
+    for (const token of this.ArrTokens) Global.pubsub.unsubscribe(token);
+    this.ArrTokens = [];
   }
 }
+
+logFailures(fn_JXWebWorker, 'tr_JXComWebWorker');

@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 
+import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
 import type { fn_Constants } from './constants/fn_Constants';
 import { fn_HashTable } from './fn_HashTable';
@@ -9,7 +10,9 @@ import type { fn_LogManager } from './fn_LogManager';
 import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import type { fn_User } from './fn_User';
 import type { fn_Validations } from './fn_Validations';
+import type { TabMenuRecord } from './menuFilters';
 import type { MenuTitleFields } from './menuTitles';
+import type { CachedProfile, ProfileEntry } from './Profile';
 import type { AdvertiseService } from './services/AdvertiseService';
 import type { AppMenuRecord } from './services/menuItemService';
 import type { PopupService } from './services/PopupService';
@@ -52,6 +55,7 @@ interface GlobalState extends MenuTitleFields {
   CMOTApiURLSuffix?: string;
   CMOTBcastInterval?: string;
   CMOTLogWritting?: boolean;
+  GoogleAPIKey?: string;
   IframeUrl?: string;
   IframeTitle?: string;
 
@@ -97,8 +101,8 @@ interface GlobalState extends MenuTitleFields {
 
   /** Contents that are asked for once a run. */
   MembershipDet: unknown[];
-  MTimings: unknown[];
-  ExchLinks: unknown[];
+  MTimings: ExchangeTiming[];
+  ExchLinks: { LinkTitle: string; LinkAddress: string }[];
   Aboutus: string;
   TermsAndConditions: string;
   PrivacyPolicy: string;
@@ -109,18 +113,22 @@ interface GlobalState extends MenuTitleFields {
   MarketWatchSorting: string;
   IndexSorting: string;
   isMarketWatchReArrange?: boolean;
-  LastSelMWProfile: string;
+  /** The watch list that the market watch showed last. */
+  LastSelMWProfile: ProfileEntry | null;
   /** Contents of watch lists by profile id. */
-  MWScripList: fn_HashTable;
-  WatchlistValue?: number;
+  MWScripList: fn_HashTable<CachedProfile>;
+  /** Where a scrip was added last: 1 to an existing watch list, 2 to a new one. */
+  WatchlistValue?: 1 | 2;
   BannedScriptStatusFlag: boolean;
   LastLoginUserId?: string;
 
+  /** What the broker calls its products, by their original names. */
+  dcProductTypeOldNewName: fn_HashTable<string>;
   /** Display titles by menu id. */
   objMenuDisplayNames: Dictionary;
   MarketMenuList: AppMenuRecord[];
   arrMemberContactInfo: string[];
-  TabMenuList: unknown[];
+  TabMenuList: TabMenuRecord[];
 
   AddendumNoticeFlag: boolean;
   LoginMsgDisplayFlag: boolean;
@@ -197,10 +205,11 @@ export const Global: GlobalState = shallowReactive<GlobalState>({
   PreferencesDefaultIndices: [],
   MarketWatchSorting: '',
   IndexSorting: '',
-  LastSelMWProfile: '',
-  MWScripList: new fn_HashTable(),
+  LastSelMWProfile: null,
+  MWScripList: new fn_HashTable<CachedProfile>(),
   BannedScriptStatusFlag: false,
 
+  dcProductTypeOldNewName: new fn_HashTable<string>(),
   objMenuDisplayNames: dictionary(),
   MarketMenuList: [],
   arrMemberContactInfo: [],

@@ -1,4 +1,5 @@
 import { reactive, shallowReactive } from 'vue';
+import type { AppCtrl } from '@/app/shell/AppCtrl';
 import { fn_HashTable } from './fn_HashTable';
 import type { ConnectivityMonitor } from './services/ConnectivityMonitor';
 import type { ModalDialogService, PopupLayer } from './services/dialogs';
@@ -7,8 +8,10 @@ import type { marketItemservice } from './services/marketItemservice';
 import type { ProgressService } from './services/ProgressService';
 
 export interface NavigationState {
-  /** Opens a screen by its route's name. */
-  go(name: string, parameters?: Record<string, string>): void;
+  /** Opens a screen by its route's name; a name that no screen has changes nothing. */
+  go(name: string): void;
+  /** Leaves the screen on show and enters it again, so that it takes up what was handed over to it. */
+  reenter(): void;
   readonly current: { readonly name: string };
 }
 
@@ -60,18 +63,21 @@ interface ViewGlobalState {
   LocalStorage: localStorageService;
   NetWorkCheck: ConnectivityMonitor;
   RootScope: RootScope;
+  /** The frame around every screen; it is there from the first screen on. */
+  Shell: AppCtrl | null;
 
-  DevicePlatform: string;
-  DevicePlatformVersion: string;
-  DeviceManufacturer: string;
-  DeviceModel: string;
-  DeviceUDID: string;
-  ApplicationName: string;
-  ApplicationVersion: string;
-  ApplicationPackageName: string;
-  UserGeoLocLatitude: string;
-  UserGeoLocLongitude: string;
-  UserPushNotificationRegId: string;
+  /** Facts about the device and the installed app: `null` while unknown. */
+  DevicePlatform: string | null;
+  DevicePlatformVersion: string | null;
+  DeviceManufacturer: string | null;
+  DeviceModel: string | null;
+  DeviceUDID: string | null;
+  ApplicationName: string | null;
+  ApplicationVersion: string | null;
+  ApplicationPackageName: string | null;
+  UserGeoLocLatitude: string | null;
+  UserGeoLocLongitude: string | null;
+  UserPushNotificationRegId: string | null;
 
   GuestUserLoginStatus: boolean;
   GuestUserId: string;
@@ -87,10 +93,6 @@ interface ViewGlobalState {
   isNetworkAvailable: boolean;
   AddendumPopup: { remove(): void } | null;
   AvatarSrc: string;
-  /** A research call that arrived as a notification and opens order entry. */
-  researchcallid: string;
-  researchcall_Price: string;
-  researchcall_stoploss: string;
 }
 
 const filledAtStart = undefined as never;
@@ -105,6 +107,7 @@ export const ViewGlobal: ViewGlobalState = shallowReactive<ViewGlobalState>({
   ModalDialog: filledAtStart,
   LocalStorage: filledAtStart,
   NetWorkCheck: filledAtStart,
+  Shell: null,
   RootScope: reactive<RootScope>({
     IsLoggedIn: false,
     IsGuestLoggedIn: false,
@@ -119,17 +122,17 @@ export const ViewGlobal: ViewGlobalState = shallowReactive<ViewGlobalState>({
     IsKeyboardVisible: false,
   }),
 
-  DevicePlatform: '',
-  DevicePlatformVersion: '',
-  DeviceManufacturer: '',
-  DeviceModel: '',
-  DeviceUDID: '',
-  ApplicationName: '',
-  ApplicationVersion: '',
-  ApplicationPackageName: '',
-  UserGeoLocLatitude: '',
-  UserGeoLocLongitude: '',
-  UserPushNotificationRegId: '',
+  DevicePlatform: null,
+  DevicePlatformVersion: null,
+  DeviceManufacturer: null,
+  DeviceModel: null,
+  DeviceUDID: null,
+  ApplicationName: null,
+  ApplicationVersion: null,
+  ApplicationPackageName: null,
+  UserGeoLocLatitude: null,
+  UserGeoLocLongitude: null,
+  UserPushNotificationRegId: null,
 
   GuestUserLoginStatus: false,
   GuestUserId: '',
@@ -141,7 +144,4 @@ export const ViewGlobal: ViewGlobalState = shallowReactive<ViewGlobalState>({
   isNetworkAvailable: true,
   AddendumPopup: null,
   AvatarSrc: '',
-  researchcallid: '',
-  researchcall_Price: '',
-  researchcall_stoploss: '',
 });

@@ -44,6 +44,13 @@ export function usesTripleDES(): boolean {
   return (Global.dConfigMaster.KOVA_TDES_MODE ?? 'OFF') !== 'OFF';
 }
 
+/** A password as the server wants it. Throws when the server asks for a key that it did not give. */
+export function encryptPassword(text: string): string {
+  const encrypted = usesTripleDES() ? TripleDESEncryptQCToken(text) : EncryptPwd(text);
+  if (encrypted === undefined) throw new Error('A password could not be encrypted');
+  return encrypted;
+}
+
 /** Makes an encrypted text safe inside a tag=value record. */
 export function replaceDelimiters(encrypted: string): string {
   return encrypted.replaceAll('/', '::').replaceAll('=', '**');

@@ -1,7 +1,6 @@
 /** What the broker's single-sign-on service said at login; sent back with later calls. */
 export class fn_TPSSOLogin {
   TPSSOUserId = '';
-  TPSSOPassword = '';
   ClientIP = '';
   TPSSOTradingClientId = '';
   TPSSOSessionId = '';

@@ -1,4 +1,6 @@
+import { C_V_KOVA_MOBILE, C_V_KOVA_TABLET } from './constants/login';
 import { fn_HashTable } from './fn_HashTable';
+import { Global } from './Global';
 import type { ProfileEntry } from './Profile';
 
 /** A right of the client: whether it is on ("1"), and in which segments (a mask of mapped ids). */
@@ -6,6 +8,18 @@ export interface ClientFacilityRecord {
   Type: string;
   nBitValue: number | string;
   nAllowedSegment: number | string;
+}
+
+/** What the client prefers in orders of one segment; the server sends more fields, which stay in the row. */
+export interface UserPreferenceRow {
+  /** Normal segment id. */
+  sExchangeName: string;
+  sDefaultWatchList?: string;
+  sProductType?: string;
+  /** "USER": the client has set a market-protection percentage of his own. */
+  sPrefType?: string;
+  nProtPerc?: number;
+  nDefaultProtPerc?: number;
 }
 
 /** The session user: empty for a guest, filled from the login reply, replaced at every end of a session. */
@@ -91,7 +105,7 @@ export class fn_User {
   ExchangeAllowedValDict: number | '' = '';
   mobile = '';
   email = '';
-  intProductCode = 0;
+  intProductCode = Global.applicationType === Global.TABLET ? C_V_KOVA_TABLET : C_V_KOVA_MOBILE;
 
   isDPMapped?: string;
   BannedScriptStatus?: string;
@@ -102,6 +116,12 @@ export class fn_User {
   MPINSKIPPED?: string;
   MPININVALIDATTEMPT?: string;
   ClientfacilityDic?: fn_HashTable<ClientFacilityRecord>;
-  OrderPrefDic?: fn_HashTable;
-  MarketWatchPerfDetails?: unknown;
+  /** By normal segment id; absent until the preferences arrive. */
+  OrderPrefDic?: fn_HashTable<UserPreferenceRow>;
+  /** One record: the watch list to begin with. */
+  MarketWatchPerfDetails?: { nDefaultProfileId: string }[];
+
+  IsProductAllowed(code: string): boolean {
+    return code.trim() in this.AllowedProductsList;
+  }
 }

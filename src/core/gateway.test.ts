@@ -1,11 +1,10 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Broker, startBroker } from '../../practice/broker';
 import { decryptTripleDES } from '../../practice/keys';
-import { settled, startWithFakeServices } from '@/testing/fakeServices';
+import { settled, startWithBroker, startWithFakeServices } from '@/testing/fakeServices';
 import { EncryptPwd, replaceDelimiters, TripleDESEncryptQCToken } from './encryption';
 import { AjaxCall, AjaxCallForJSON, type RequestFailure, type WebServiceResponse } from './gateway';
 import { Global } from './Global';
-import { useSettings } from './settings';
 
 /** One request, as its caller sees it. */
 function ask(method: string, request: string, service = Global.URL_ZENTRAWCF) {
@@ -16,16 +15,12 @@ function ask(method: string, request: string, service = Global.URL_ZENTRAWCF) {
 
 describe('against the practice broker', () => {
   let broker: Broker;
-  const realFetch = fetch;
   beforeAll(async () => {
     broker = await startBroker({ updatesPerSecond: 0 });
   });
   afterAll(() => broker.stop());
   beforeEach(() => {
-    startWithFakeServices();
-    vi.stubGlobal('fetch', realFetch);
-    useSettings({ serviceAddress: broker.address, rsaPublicKey: broker.keys.publicKey });
-    Global.URL_ZENTRAWCF = `${broker.address}ZentraJSONWCF.svc/`;
+    startWithBroker(broker);
     broker.faults.clear();
   });
 

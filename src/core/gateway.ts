@@ -86,6 +86,8 @@ async function post(
   const envelope = envelopeOf(method, text, token);
   if (!envelope || (Device.isPhone && !ViewGlobal.isNetworkAvailable)) return onFailure?.('not sent');
   const { reply, failure } = await postJSON(service + method, JSON.stringify(envelope));
+  // What an ended session asked for must not reach the next one.
+  if (token && sender !== Global.User) return;
   if (failure) return onFailure?.(failure);
   const answer = reply as WebServiceResponse;
   if (sessionGone.includes(String(answer.ResponseCode))) endSession(answer, sender);

@@ -18,6 +18,11 @@ export function logFailure(error: unknown, functionName: string, fileTag: string
   Global.LogManager?.WriteLog(`Exception: ${messageOf(error)}`, `${functionName}()`, fileTag, '');
 }
 
+/** The form of the streaming channel's lines: the message and the name alone. */
+export function logChannelFailure(error: unknown, functionName: string, fileTag: string): void {
+  Global.LogManager?.WriteLog(messageOf(error), functionName, fileTag, '');
+}
+
 /**
  * Makes every method of a class log what it throws, under `fileTag`, and go on. `rules` names the methods
  * that differ. Call it once, right after the class.
@@ -26,12 +31,13 @@ export function logFailures<Instance extends object>(
   type: { prototype: Instance },
   fileTag: string,
   rules: Partial<Record<keyof Instance, MethodRule>> = {},
+  log = logFailure,
 ): void {
   const prototype = type.prototype as Record<string, unknown>;
   for (const [name, member] of Object.entries(Object.getOwnPropertyDescriptors(prototype))) {
     const rule = rules[name as keyof Instance] ?? {};
     if (name === 'constructor' || typeof member.value !== 'function' || rule.throws) continue;
-    prototype[name] = logged(member.value, rule.name ?? name, fileTag, rule.returns);
+    prototype[name] = logged(member.value, rule.name ?? name, fileTag, rule.returns, log);
   }
 }
 
@@ -41,9 +47,10 @@ export function logged<Arguments extends unknown[], Result>(
   functionName: string,
   fileTag: string,
   returns?: unknown,
+  log = logFailure,
 ): (...given: Arguments) => Result {
   const onFailure = (error: unknown) => {
-    logFailure(error, functionName, fileTag);
+    log(error, functionName, fileTag);
     return returns as Result;
   };
   return function (this: unknown, ...given: Arguments): Result {

@@ -2,8 +2,13 @@ import type { AppMenuRecord } from './services/menuItemService';
 
 /** A tab of one of the market-information screens. */
 export interface TabMenuRecord {
-  nParentMenuId: string;
-  [field: string]: string | undefined;
+  nReportName: string;
+  /** "1": offered to guests. */
+  sGuestUser?: string;
+  /** "1": offered to those who are neither logged in nor guests. */
+  sFreeUser?: string;
+  nMenuId?: string;
+  nParentMenuId?: string;
 }
 
 export function SearchTabMenuArray(parentId: string, tabs: TabMenuRecord[]): TabMenuRecord[] {

@@ -5,6 +5,7 @@ import { fn_User } from './fn_User';
 import { AjaxCall } from './gateway';
 import { Global } from './Global';
 import { tagValues } from './records';
+import { closeModalsAndQuestions } from './services/dialogs';
 import { ViewGlobal } from './ViewGlobal';
 
 const refreshMode = 1;
@@ -56,6 +57,13 @@ export function logOffBeforeExit(exit: () => void): void {
   });
 }
 
+const forgetters = new Set<() => void>();
+
+/** Whatever keeps something of the client elsewhere says here how to forget it. */
+export function whenSessionEnds(forget: () => void): void {
+  forgetters.add(forget);
+}
+
 /**
  * The one way back to guest state on the device. It closes the channel and leaves nothing of the client
  * behind; it neither navigates nor shows a message.
@@ -70,15 +78,23 @@ export function endSession(): void {
   Global.ExchManager = null;
   Global.IsWebSocketSupported = false;
   Global.LoginMsgDisplayFlag = false;
+  Global.BannedScriptStatusFlag = false;
+  Global.Constants.C_S_GTD_ALLOWED = '0';
   Global.AddendumNoticeFlag = false;
-  Global.LastSelMWProfile = '';
+  Global.LastSelMWProfile = null;
   Global.MWScripList.clear();
   Global.TPSSOLogin = new fn_TPSSOLogin();
+  Global.SessionCheckId = undefined;
+  Global.guestemail = undefined;
+  Global.guestmobile = undefined;
+  Global.WatchlistValue = undefined;
 
+  closeModalsAndQuestions();
   ViewGlobal.Progress.hideLoader();
   ViewGlobal.AddendumPopup?.remove();
   ViewGlobal.AddendumPopup = null;
   ViewGlobal.GuestUserLoginStatus = false;
+  ViewGlobal.GuestUserId = '';
   ViewGlobal.SharedObject = null;
   ViewGlobal.LastVisitedMenu = [];
   ViewGlobal.LastVisitedMenuData.clear();
@@ -86,6 +102,7 @@ export function endSession(): void {
   ViewGlobal.viewHistory.clearHistory();
   ViewGlobal.viewHistory.clearCache();
   showUser({ loggedIn: false, guest: false, id: 'Guest' });
+  forgetters.forEach((forget) => forget());
 
   // The bridge still has to carry the topics above to the channel; they are delivered a moment later.
   ViewGlobal.Timeout(() => Global.Worker?.DoRequestUnRegister(), 100);

@@ -6,8 +6,10 @@ export interface Settings {
   rsaPublicKey: string;
   /** The market-data vendor, not the broker, gives the prices before login. */
   vendorPricesBeforeLogin: boolean;
-  /** Password that a new guest account starts with. */
+  /** Password that the broker gives new accounts; nobody may choose it. */
   defaultAccountPassword: string;
+  /** Page where a new client proves who he is; guests are offered it when there is one. */
+  knowYourCustomerAddress: string;
 }
 
 type Check = (value: unknown) => string | undefined;
@@ -25,9 +27,10 @@ const checks: Record<keyof Settings, Check> = {
       : 'must be an RSAKeyValue element with Modulus and Exponent',
   vendorPricesBeforeLogin: (value) => (typeof value === 'boolean' ? undefined : 'must be true or false'),
   defaultAccountPassword: text,
+  knowYourCustomerAddress: text,
 };
 
-const defaults: Partial<Settings> = { vendorPricesBeforeLogin: false, defaultAccountPassword: '' };
+const defaults: Partial<Settings> = { vendorPricesBeforeLogin: false, defaultAccountPassword: '', knowYourCustomerAddress: '' };
 
 let current: Settings | undefined;
 

@@ -1,8 +1,10 @@
 import { App } from '@capacitor/app';
+import { backKey } from './backKey';
 import { isPhone } from './platform';
 
-/** Closes the app. A browser lets a page close only what a script opened; the page then stays. */
+/** Closes the app. A browser closes only what a script had opened; elsewhere it goes back to the page before. */
 export function exitApp(): void {
-  if (isPhone) void App.exitApp();
-  else window.close();
+  if (isPhone) return void App.exitApp();
+  window.close();
+  backKey.leavePage();
 }

@@ -4,7 +4,7 @@ import { fn_LogManager } from '@/core/fn_LogManager';
 import { fn_User } from '@/core/fn_User';
 import { fn_Validations } from '@/core/fn_Validations';
 import type { WebServiceResponse } from '@/core/gateway';
-import { dictionary, Global } from '@/core/Global';
+import { dictionary, Global, servicePaths } from '@/core/Global';
 import { localStorageService } from '@/core/services/localStorageService';
 import { PopupLayer } from '@/core/services/dialogs';
 import { PopupService } from '@/core/services/PopupService';
@@ -12,6 +12,7 @@ import { ProgressService } from '@/core/services/ProgressService';
 import { useSettings } from '@/core/settings';
 import { TopicBus } from '@/core/TopicBus';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import type { Broker } from '../../practice/broker';
 
 interface SentRequest {
   method: string;
@@ -68,6 +69,18 @@ export function startWithFakeServices(): FakeServices {
   ViewGlobal.Popup = new PopupLayer();
   ViewGlobal.Progress = new ProgressService();
   return services;
+}
+
+const realFetch = globalThis.fetch;
+
+/** The same, with a practice broker to answer the requests. */
+export function startWithBroker(broker: Broker): void {
+  startWithFakeServices();
+  vi.stubGlobal('fetch', realFetch);
+  useSettings({ serviceAddress: broker.address, rsaPublicKey: broker.keys.publicKey });
+  for (const [field, path] of Object.entries(servicePaths)) {
+    Global[field as keyof typeof servicePaths] = broker.address + path;
+  }
 }
 
 /** Lets requests be answered and topics be delivered. */

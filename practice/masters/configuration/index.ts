@@ -4,9 +4,11 @@ import { exchangesConfiguration } from './exchanges';
 import { loginConfiguration } from './login';
 import { marketConfiguration } from './market';
 import { ordersConfiguration } from './orders';
+import { shellConfiguration } from './shell';
 
 export const configuration: Record<string, string> = {
   ...coreConfiguration,
+  ...shellConfiguration,
   ...loginConfiguration,
   ...exchangesConfiguration,
   ...ordersConfiguration,

@@ -1,2 +1,5 @@
 /** Settings that the app downloads. */
-export const marketConfiguration: Record<string, string> = {};
+export const marketConfiguration: Record<string, string> = {
+  DEFAULT_PROFILE_VALUE: 'DEFAULT',
+  MAX_PROFILE_COUNT: '10',
+};

@@ -1,2 +1,5 @@
 /** Texts by message key. */
-export const marketMessages: Record<string, string> = {};
+export const marketMessages: Record<string, string> = {
+  ZQML120: 'You have as many watch lists as you can have: ',
+  ZQML122: 'Your last new watch list is still being saved.',
+};

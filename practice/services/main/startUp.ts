@@ -34,7 +34,10 @@ export const LoadMessageMasterForApps: Handler = () => ({
   ],
 });
 
-export const GetAppsMenu: Handler = () => ({ ResponseStatus: true, ResponseString: menuCatalogue() });
+export const GetAppsMenu: Handler = ({ broker }) => ({
+  ResponseStatus: true,
+  ResponseString: menuCatalogue(broker.address),
+});
 
 export const LoadKovaDefaultExchanges: Handler = () => ({
   ResponseStatus: true,

@@ -5,6 +5,9 @@ import { ViewGlobal } from '../ViewGlobal';
 
 type Answer = (button?: number) => void;
 
+/** Whether a question was answered with its first button, on either kind of dialog. */
+export const choseFirst = (button = 1): boolean => button === 1;
+
 const exitQuestion = 'Are you sure you want to exit the application?';
 
 /**

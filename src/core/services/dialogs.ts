@@ -46,6 +46,12 @@ function removeDialog(dialog: OpenDialog): void {
   if (index >= 0) openDialogs.splice(index, 1);
 }
 
+/** Closes every modal and every question. Notices stay until they have been read. */
+export function closeModalsAndQuestions(): void {
+  const closing = openDialogs.filter(({ kind, buttons }) => kind === 'modal' || (buttons?.length ?? 0) > 1);
+  closing.forEach((dialog) => dialog.close());
+}
+
 /** Resolves with the position of the pressed button, from 1, or 0 when it was closed without one. */
 export interface OpenPopup extends Promise<number> {
   readonly dialog: OpenDialog;

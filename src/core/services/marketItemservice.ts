@@ -42,7 +42,7 @@ export class marketItemservice {
   private channel: PollingChannel | undefined;
   private policy: ModalDialog | undefined;
 
-  constructor(private createChannel: () => PollingChannel) {}
+  constructor(private createChannel?: () => PollingChannel) {}
 
   /** Rejects when the exchanges can't be had; a channel that fails leaves the rest of the app working. */
   async Init(): Promise<void> {
@@ -130,8 +130,8 @@ export class marketItemservice {
   loadEqSIPDisclaimer = content('GetEqSIPDisclaimer', 'URL_EQSIPWCF');
 
   InitializeWCFComm(): void {
-    this.channel = this.createChannel();
-    this.channel.Initilize('WCF');
+    this.channel = this.createChannel?.();
+    this.channel?.Initilize('WCF');
   }
 
   private passTo(handler: Handler): (request: unknown) => void {

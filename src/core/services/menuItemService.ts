@@ -86,16 +86,17 @@ export class menuItemService {
     return this.menus;
   }
 
-  /** Trims the footer for the screen on show. */
-  getFooterMenus(): void {
+  /** Trims the footer for the screen on show. Returns the name of the shortcut that leads to that screen. */
+  getFooterMenus(): string | undefined {
     const scope = ViewGlobal.RootScope;
     const current = scope.currState;
     const payments = paymentScreens.includes(current);
     const leftOut = payments || ownEntryLeftOut.includes(current) ? current : otherEntryLeftOut[current];
-    if (!leftOut) return;
+    if (!leftOut) return undefined;
     scope.FixedMenuList = scope.FixedMenuList.filter(
       (entry) => entry.sMenuName !== leftOut && !(payments && entry.parent === paymentGateway),
     );
+    return leftOut;
   }
 
   /** The broker's contact numbers: asked for by a logged-in client when there are new ones. */

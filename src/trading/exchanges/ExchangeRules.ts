@@ -116,11 +116,11 @@ export interface ExchangeRules {
   dcEnableDisableFields: FieldFlags;
 
   /** Lists that the manager's scrip look-ups keep here. */
-  ArrScripMaster: unknown[];
-  ArrSeries: unknown[];
-  ArrExpiryDate: unknown[];
-  ArrStrikePrice: unknown[];
-  ArrOptionType: unknown[];
+  ArrScripMaster: string[];
+  ArrSeries: string[];
+  ArrExpiryDate: string[];
+  ArrStrikePrice: string[];
+  ArrOptionType: (string | undefined)[];
 
   /** Market status by segment: `sNSEStatus`, `sBSESPOSStatus` ... Each exchange has its own. */
   [status: `s${string}`]: string | undefined;

@@ -64,11 +64,11 @@ export function rulesOfExchange(table: ExchangeTable): ExchangeRulesClass {
     ArrOrderType: string[] = [];
     ArrProductType: string[] = [];
     ArrValidity: string[] = [];
-    ArrScripMaster: unknown[] = [];
-    ArrSeries: unknown[] = [];
-    ArrExpiryDate: unknown[] = [];
-    ArrStrikePrice: unknown[] = [];
-    ArrOptionType: unknown[] = [];
+    ArrScripMaster: string[] = [];
+    ArrSeries: string[] = [];
+    ArrExpiryDate: string[] = [];
+    ArrStrikePrice: string[] = [];
+    ArrOptionType: (string | undefined)[] = [];
     dcMarketSegementId = new fn_HashTable<number>();
     dcDecimalLoc = new fn_HashTable<number>();
     dcMapMarketSegementId = new fn_HashTable<number>();

@@ -1,0 +1,49 @@
+import { monthNames } from '@/core/dates';
+import { segmentOf } from '@/core/segmentTable';
+import type { Instrument } from './instruments';
+
+/** A date as the broker writes expiries, such as "28JAN2027". */
+export function expiryText(date: Date | undefined): string {
+  if (!date) return '';
+  return `${String(date.getDate()).padStart(2, '0')}${monthNames[date.getMonth()]}${date.getFullYear()}`;
+}
+
+/** Dates of the information records: seconds since the start of 1980, local time. */
+export function secondsSince1980(date: Date | undefined): number {
+  return date ? Math.round((date.getTime() - new Date(1980, 0, 1).getTime()) / 1000) : 0;
+}
+
+/** The strike price in rupees. */
+export function strikeText({ strike, locator }: Instrument): string {
+  return strike === undefined ? '' : (strike / locator).toFixed(2);
+}
+
+/** The fixed terms of a contract, by position. */
+export function scripRecord(instrument: Instrument): string {
+  const multipliers = [1, 1, 1, 1];
+  return [
+    instrument.token,
+    instrument.symbol,
+    instrument.optionType ?? 'XX',
+    strikeText(instrument),
+    expiryText(instrument.expiry),
+    instrument.series,
+    instrument.kind,
+    instrument.name,
+    instrument.lot,
+    instrument.tick,
+    instrument.locator,
+    instrument.isin,
+    instrument.underlying?.token ?? '',
+    '0', // special pre-open session
+    '0', // global scrip
+    '0', // spread contract
+    '0', // limits of foreign and non-resident investors
+    '0',
+    '0', // pre-open session
+    '',
+    '',
+    ...multipliers,
+    segmentOf(instrument.segment)!.mapped,
+  ].join('|');
+}

@@ -1,0 +1,34 @@
+import * as tags from '@/core/constants';
+import { monthNames } from '@/core/dates';
+import type { Instrument } from './instruments';
+
+function expiryText(date: Date): string {
+  return `${String(date.getDate()).padStart(2, '0')}${monthNames[date.getMonth()]}${date.getFullYear()}`;
+}
+
+/** A scrip as the watch-list services write it: "tag=value" joined by "$". */
+export function watchListRecord({ strike, locator, expiry, ...instrument }: Instrument): string {
+  const fields: [string, string | number][] = [
+    [tags.C_S_TAG_MKTSEGID, instrument.segment],
+    [tags.C_S_TAG_SCRIPTOKEN, instrument.token],
+    [tags.C_S_TAG_ASSETTOKEN, instrument.underlying?.token ?? ''],
+    [tags.C_S_TAG_SYMBOL, instrument.symbol],
+    [tags.C_S_TAG_SERIES, instrument.series],
+    [tags.C_S_TAG_INSTRUMENTID, instrument.kind],
+    [tags.C_S_TAG_EXPIRYDATE, expiry ? expiryText(expiry) : '0'],
+    [tags.C_S_TAG_DECIMALLOCATOR, locator],
+    [tags.C_S_TAG_STRIKEPRICE, strike === undefined ? '-1' : (strike / locator).toFixed(2)],
+    [tags.C_S_TAG_OPTIONTYPE, instrument.optionType ?? 'XX'],
+    [tags.C_S_TAG_MARKETLOT, instrument.lot],
+    [tags.C_S_TAG_PRICETICK, instrument.tick],
+    [tags.C_S_TAG_ISIN_NO, instrument.isin],
+    [tags.C_S_TAG_SPOSFLAG, '0'],
+    [tags.C_S_TAG_GLOBALSCRIP, '0'],
+    [tags.C_S_TAG_SPREAD, '0'],
+    [tags.C_S_TAG_FIILIMIT, '0'],
+    [tags.C_S_TAG_NRILIMIT, '0'],
+    [tags.C_S_TAG_POS, '0'],
+    [tags.C_S_TAG_SECURITYDESCRIPTION, instrument.name],
+  ];
+  return fields.map(([tag, value]) => `${tag}=${value}`).join('$');
+}

@@ -1,0 +1,18 @@
+/** Settings that the app downloads. */
+export const shellConfiguration: Record<string, string> = {
+  KOVA_SHORTCUT_MENUS: '1200,1011,1014,1015,1016',
+  APP_FIRST_LOGIN_OF_DAY: 'ON',
+  EMBR_RELATIONSHIP_MANAGER_DISPLAY_TEXT: 'Relationship manager',
+  EMBR_BRANCH_MANAGER_DISPLAY_TEXT: 'Branch manager',
+  EMBR_CUSTOMER_CARE: '1800 000 0100',
+  EMBR_CUSTOMER_CARE_DISPLAY_TEXT: 'Trading desk',
+  EMBR_TECHNICAL_CARE: '1800 000 0200',
+  EMBR_TECHNICAL_CARE_DISPLAY_TEXT: 'Technical support',
+  EMBR_FEEDBACK_MAIL: 'feedback@practice.example',
+  KOVA_SORRYWINDOW_HEADER: 'Log in first',
+  UVNO_SSO1_ALLOWED: '3',
+  UVNO_SSO1_TITLE: 'Statements',
+  UVNO_SSO2_ALLOWED: '0',
+  UVNO_SSO3_ALLOWED: '0',
+  UVNO_ZENTRA_URL: 'https://backoffice.practice.example',
+};

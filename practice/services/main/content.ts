@@ -1,0 +1,53 @@
+import type { Handler } from '../load';
+
+const records = (rows: string[][], between: string, within: string): ReturnType<Handler> => ({
+  ResponseStatus: true,
+  ResponseString: rows.map((row) => row.join(within)).join(between),
+});
+
+export const GetAboutUsDetailsApps: Handler = () => ({
+  ResponseStatus: true,
+  ResponseString: `
+    <h2>A broker to practise with</h2>
+    <p>Prices move, orders are matched and money changes hands here, all of it on this one machine.</p>
+    <p>Nothing reaches an exchange, so nothing can be lost.</p>`,
+});
+
+export const GetExchangeLinksForApp: Handler = ({ broker }) =>
+  records(
+    [
+      ['Charges', `${broker.address}pages/charges.html`],
+      ['Market holidays', `${broker.address}pages/holidays.html`],
+    ],
+    '$',
+    '|',
+  );
+
+export const GetBrokerInformationDetailsApps: Handler = () =>
+  records(
+    [
+      ['1', 'NSE', '07730', 'INZ000000730'],
+      ['2', 'BSE', '0103', 'INZ000000730'],
+      ['3', 'MCX', '55200', 'INZ000000731'],
+    ],
+    '$',
+    '|',
+  );
+
+/** Tabs of the market-data vendor's screens: name, for guests, for everyone, own menu id, the screen's. */
+export const GetCMOTMenus: Handler = () =>
+  records(
+    [
+      ['Live news', '1', '1', '1070', '1002'],
+      ['Bulk and block deals', '1', '0', '1202', '1002'],
+      ['Institutional activity', '0', '0', '1203', '1002'],
+      ['Announcements', '1', '1', '1211', '1201'],
+      ['Board Meetings', '1', '0', '1212', '1201'],
+    ],
+    '|',
+    '$',
+  );
+
+/** Two fields that the app skips, then relationship manager, branch manager, trading desk and support. */
+export const GetMemberContactDetails: Handler = () =>
+  records([['0', '4', '98000 00011', '98000 00012', '1800 000 0100', '1800 000 0200']], '|', '$');

@@ -1,0 +1,94 @@
+import { C_V_TAG_MKTSEGID, C_V_TAG_SCRIPTOKEN } from '@/core/constants';
+import { normalSegmentId, segmentOf } from '@/core/segmentTable';
+import type { Quote } from '../../market/Market';
+import { secondsSince1980 } from '../../market/scripRecords';
+import type { Call, Handler } from '../load';
+
+/** Anybody may read about a contract, logged in or not. */
+const about =
+  (describe: (quote: Quote) => Record<string, string | number>): Handler =>
+  ({ broker, fields }: Call) => {
+    const segment = normalSegmentId(Number(fields[C_V_TAG_MKTSEGID]));
+    const quote = broker.market.quote(segment, fields[C_V_TAG_SCRIPTOKEN] ?? '');
+    if (!quote) return { ResponseStatus: false, ResponseString: '' };
+    const record = { ...yesterday(quote), ...describe(quote) };
+    return { ResponseStatus: true, ResponseString: JSON.stringify(record) };
+  };
+
+/** The practice market knows yesterday's close only. */
+function yesterday({ close, instrument }: Quote) {
+  const price = (share: number) => ((close * share) / instrument.locator).toFixed(2);
+  return { PrevOpen: price(0.995), PrevHigh: price(1.01), PrevLow: price(0.985), PrevClose: price(1) };
+}
+
+export const GetSecurityInfoForApps = about(({ instrument }) => ({
+  sSecurityDesc: instrument.name,
+  nToken: instrument.token,
+  nInstrumentType: instrument.kind,
+  sISINCode: instrument.isin,
+  nRegularLot: String(instrument.lot),
+  nPriceTick: String(instrument.tick),
+  nIssuedCapital: String(Number(instrument.token) * 12_345),
+  nFaceValue: '1000',
+  nFreezePercent: '2000',
+  nMarginMultiplier: '2000',
+  nIntrinsicValue: '1',
+  sData: '0',
+  nIssueRate: '0',
+  sMessageCategory: '',
+  nNormal_SecurityStatus: '1',
+  SPOS: '0',
+  SPOSTYPE: '0',
+  nPriceQuotFactor: '0',
+  nBookClosureStartDate: '0',
+  nBookClosureEndDate: '0',
+  nExDate: '0',
+  sRemarks: '',
+}));
+
+const noMargin = '-1.0000';
+
+export const GetContractInfoForApp = about(({ instrument }) => {
+  const expiry = String(secondsSince1980(instrument.expiry));
+  return {
+    sSymbol: instrument.symbol,
+    sSeries: instrument.series,
+    sSecurityDesc: instrument.name,
+    nToken: instrument.token,
+    sAssetName: instrument.underlying?.symbol ?? instrument.symbol,
+    nAssetToken: instrument.underlying?.token ?? '',
+    sInstrumentName: instrument.kind,
+    sOptionType: instrument.optionType ?? 'XX',
+    nStrikePrice: String(instrument.strike ?? 0),
+    sISINCode: instrument.isin,
+    nRegularLot: String(instrument.lot),
+    nPriceTick: String(instrument.tick),
+    nDecimalLocator: String(instrument.locator),
+    nMarketSegmentId: String(segmentOf(instrument.segment)!.mapped),
+    nIssueMaturityDate: expiry,
+    nExpiryDate: expiry,
+    nIssuePDate: '0',
+    nIssueStartDate: '0',
+    nExerciseStartDate: '0',
+    nExerciseEndDate: '0',
+    nNoDeliveryStartDate: '0',
+    nNoDeliveryEndDate: '0',
+    nPriceQuotFactor: '0',
+    sPriceQuotUnit: '',
+    sDeliveryUnit: 'C',
+    nMarginTypeIndicator: '1',
+    nMarginMultiplier: '12.50',
+    nIntrinsicValue: '10000',
+    nOtherLongMargin: noMargin,
+    nOtherShortMargin: noMargin,
+    nSpecialCashLongMargin: noMargin,
+    nSpecialCashShortMargin: noMargin,
+    nExposureMarginAdditional: noMargin,
+    nPreExpiryMargin: noMargin,
+    nAdditionalLongMargin: noMargin,
+    nAdditionalShortMargin: noMargin,
+    sQtyUnit: '',
+    nMaxSingleTransactionQty: String(instrument.lot * 50),
+    nMaxSingleTransactionValue: '-1',
+  };
+});

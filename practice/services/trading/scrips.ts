@@ -1,0 +1,52 @@
+import * as tags from '@/core/constants/tags';
+import type { Instrument } from '../../market/instruments';
+import { expiryText, scripRecord, strikeText } from '../../market/scripRecords';
+import type { Call, Handler } from '../load';
+
+/** What a question can name of a contract, by the tag that carries it. */
+const named: [tag: number, read: (instrument: Instrument) => string | undefined][] = [
+  [tags.C_V_TAG_MKTSEGID, ({ segment }) => String(segment)],
+  [tags.C_V_TAG_INSTRUMENTID, ({ kind }) => kind],
+  [tags.C_V_TAG_SYMBOL, ({ symbol }) => symbol],
+  [tags.C_V_TAG_SERIES, ({ series }) => series],
+  [tags.C_V_TAG_EXPIRYDATE, ({ expiry }) => expiryText(expiry)],
+  [tags.C_V_TAG_STRIKEPRICE, strikeText],
+  [tags.C_V_TAG_OPTIONTYPE, ({ optionType }) => optionType],
+];
+
+/** The contracts that a client asks for, of the segments that he may see. */
+function asked({ broker, fields, session }: Call): Instrument[] {
+  const seen = session?.client.segments ?? [];
+  return broker.market.quotes
+    .map(({ instrument }) => instrument)
+    .filter(({ segment }) => seen.includes(segment))
+    .filter((instrument) =>
+      named.every(([tag, read]) => (fields[tag] ?? read(instrument)) === read(instrument)),
+    );
+}
+
+const list =
+  (write: (instrument: Instrument) => string): Handler =>
+  (call) => {
+    const entries = asked(call).map(write);
+    return { ResponseStatus: entries.length > 0, ResponseString: entries.join('#') };
+  };
+
+export const LoadScripSeries = list(({ series }) => series);
+export const LoadScripExpDateNOptionType = list(
+  ({ expiry, optionType }) => `${expiryText(expiry)}|${optionType ?? 'XX'}`,
+);
+export const LoadScripStrikePrice = list(strikeText);
+
+const details: Handler = (call) => {
+  const [instrument] = asked(call);
+  return { ResponseStatus: !!instrument, ResponseString: instrument && scripRecord(instrument) };
+};
+
+export const LoadScripDetailsForEQ = details;
+export const LoadScripDetailsForFutures = details;
+export const LoadScripDetailsForOptions = details;
+export const LoadScripDetailsForSPOT = details;
+
+/** No MSE scrip is in a special pre-open session here. */
+export const GetSPOSStatusForMCXSXEQ: Handler = () => ({ ResponseStatus: true, ResponseString: '0|0' });

@@ -1,0 +1,180 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { openDialogs } from '@/core/services/dialogs';
+import { readDeviceWatchList } from '@/market/watchLists/deviceWatchList';
+import { takeProfileList } from '@/market/watchLists/profiles';
+import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { ctrlWatchlist } from './ctrlWatchlist';
+
+const scrip = Object.assign(new fn_Scrip(), { Symbol: 'ASTERA' });
+Object.assign(scrip.ScripDet, { MktSegId: 1, Token: '2201' });
+
+const done = (ResponseString: string) => ({ ResponseStatus: true, ResponseString });
+const profileIds = () => Global.User.ProfileList.map((profile) => profile.ProfileId);
+const open = () => openDialogs.map((dialog) => dialog.template ?? dialog.text);
+
+let services: FakeServices;
+let alerts: string[];
+
+beforeEach(() => {
+  services = startWithFakeServices();
+  openDialogs.length = 0;
+  alerts = [];
+  vi.spyOn(Global.Popup, 'showAlert').mockImplementation((_title, text = '') => void alerts.push(text));
+  Global.WatchlistValue = undefined;
+  Global.LastSelMWProfile = null;
+  Global.MWScripList.clear();
+  Object.assign(Global.dConfigMaster, { DEFAULT_PROFILE_VALUE: 'DEFAULT', MAX_PROFILE_COUNT: '5' });
+  Object.assign(Global.dMsgMaster, { ZQML120: 'Most lists: ', ZQML122: 'One is pending' });
+  Object.assign(Global.User, { UserId: 'AB1234', UserCode: '1001', QCToken: 'token' });
+  ViewGlobal.RootScope.IsLoggedIn = true;
+});
+
+describe('a client', () => {
+  function openFor(lists: string, lastShown?: string): ctrlWatchlist {
+    const entries = takeProfileList(lists);
+    Global.LastSelMWProfile = entries.find((entry) => entry.ProfileId === lastShown) ?? null;
+    const control = new ctrlWatchlist();
+    control.ShowPopUpForWatchList(scrip);
+    return control;
+  }
+
+  function name(control: ctrlWatchlist, text: string): void {
+    control.WatchlistOption('2');
+    control.CreateProfileName = text;
+    control.AddToWatchList();
+  }
+
+  it('adds to the list shown last, and the market watch hears of it', async () => {
+    const heard = vi.fn();
+    Global.pubsub.subscribe('WTLSTADD', heard);
+    Global.MWScripList.setItem('12', { ProfileData: 'header', ScripCnt: 3 });
+    services.answer('SaveMarketWatchProfileForLookUpApps', done('0|1=1$7=2201'));
+    const control = openFor('11|TECH$12|BANKS', '12');
+    expect(control.ProfileList.map((profile) => profile.ProfileName)).toEqual(['BANKS', 'TECH']);
+    expect(control.WatchlistExist).toBe(true);
+    control.AddToWatchList();
+    await settled();
+    expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toEqual([
+      '67=AB1234|397=1001|5015=HTML5|64=117|83=12|84=BANKS|1=1|7=2201|509=0|507=0',
+    ]);
+    expect(alerts).toEqual(['New Scrip successfully added to watchlist(BANKS).']);
+    expect(open()).toEqual([]);
+    expect(Global.MWScripList.getItem('12')).toEqual({ ProfileData: 'header|1=1$7=2201', ScripCnt: 4 });
+    expect(heard).toHaveBeenCalledWith('WTLSTADD', expect.objectContaining({ ProfileId: '12' }));
+  });
+
+  it.each([
+    ['-1', 'Scrip already exist in watchlist(TECH).'],
+    ['7|no', 'Unable to add Scrip in watchlist(TECH).'],
+  ])('keeps the popup open when the server answers %s', async (reply, message) => {
+    services.answer('SaveMarketWatchProfileForLookUpApps', done(reply));
+    openFor('11|TECH').AddToWatchList();
+    await settled();
+    expect([alerts, open()]).toEqual([[message], ['templates/WatchlistPopup']]);
+  });
+
+  it('can try again after the connection broke', async () => {
+    services.answer('SaveMarketWatchProfileForLookUpApps', new Error('broken'));
+    const control = openFor('11|TECH');
+    control.AddToWatchList();
+    control.AddToWatchList();
+    await settled();
+    expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toHaveLength(1);
+    control.AddToWatchList();
+    expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toHaveLength(2);
+  });
+
+  it('creates a list, finds it under the name that was saved, and adds the scrip to it', async () => {
+    services
+      .answer('SaveMarketWatchProfile', done(' 0 '))
+      .answer('GetProfileList', done('11|TECH$31|GROWTH'))
+      .answer('SaveMarketWatchProfileForLookUpApps', done('0|1=1$7=2201'));
+    name(openFor('11|TECH'), 'growth');
+    expect(profileIds()).toEqual(['300', '11', '-1']);
+    await settled(30);
+    expect(services.sent('SaveMarketWatchProfile')).toEqual([
+      '67=AB1234|397=1001|5015=HTML5|64=117|83=-1|84=GROWTH|509=|507=',
+    ]);
+    expect(services.sent('GetProfileList')).toEqual(['67=AB1234|397=1001|5015=HTML5|']);
+    expect(services.sent('SaveMarketWatchProfileForLookUpApps')[0]).toContain('|83=31|84=GROWTH|');
+    expect(alerts).toEqual(['New Scrip successfully added to watchlist(GROWTH).']);
+  });
+
+  it.each([
+    ['refuses', done('5'), ['Watchlist not added successfully.']],
+    ['fails', { ResponseStatus: false }, []],
+    ['does not answer', new Error('broken'), []],
+  ])('leaves nothing behind when the server %s to create a list', async (_name, reply, messages) => {
+    services.answer('SaveMarketWatchProfile', reply);
+    const control = openFor('11|TECH');
+    name(control, 'growth');
+    expect(ViewGlobal.Progress.visible.value).toBe(true);
+    await settled();
+    expect([profileIds(), alerts]).toEqual([['300', '11'], messages]);
+    expect(ViewGlobal.Progress.visible.value).toBe(false);
+    expect(control.CreateProfileName).toBe('growth');
+  });
+
+  it.each([
+    ['', 'Please enter a profile name', ''],
+    ['ninechars', 'Max 8 characters allowed', 'ninechars'],
+    ['my list', 'Profile Name contains invalid characters', 'my list'],
+    ['tech', 'Profile name TECH already exist.', ''],
+    ['default', 'Cannot save default profile', 'default'],
+  ])('may not call a list "%s"', (text, message, kept) => {
+    const control = openFor('11|TECH');
+    name(control, text);
+    expect([alerts, control.CreateProfileName]).toEqual([[message], kept]);
+    expect(services.requests).toEqual([]);
+  });
+
+  it('has a limit of lists, and one new list at a time', () => {
+    name(openFor('1|A$2|B$3|C$4|D'), 'E');
+    const control = openFor('1|A$2|B');
+    name(control, 'C');
+    name(control, 'D');
+    expect(alerts).toEqual(['Most lists: 5', 'One is pending']);
+  });
+
+  it('without lists is asked to name one', () => {
+    const control = openFor('-1|');
+    expect(Global.User.ProfileList.map((profile) => profile.ProfileName)).toEqual(['DEFAULT']);
+    expect([control.ProfileList, control.WatchlistExist]).toEqual([[], false]);
+  });
+
+  it('whose session ended meanwhile is asked to log in', () => {
+    const control = openFor('11|TECH');
+    Global.User.QCToken = '';
+    control.AddToWatchList();
+    expect(open()).toEqual([Global.Constants.C_S_SORRYWINDOW_MSG]);
+  });
+});
+
+describe('a guest', () => {
+  beforeEach(() => {
+    Object.assign(Global.User, { UserId: '', QCToken: '' });
+    ViewGlobal.RootScope.IsLoggedIn = false;
+  });
+
+  async function answer(button: number) {
+    new ctrlWatchlist().ShowPopUpForWatchList(scrip);
+    openDialogs[0]!.close(button);
+    await settled();
+  }
+
+  it('keeps a scrip on the device, once', async () => {
+    await answer(1);
+    expect(readDeviceWatchList()).toEqual([]);
+    ViewGlobal.LocalStorage.setObject('_DeviceWatchList', 'damaged');
+    await answer(2);
+    await answer(2);
+    expect(ViewGlobal.LocalStorage.getObject('_DeviceWatchList')).toEqual([{ MktSegId: 1, Token: '2201' }]);
+    expect(alerts).toEqual([
+      'New Script successfully added to watchlist.',
+      'Scrip already exist in watchlist.',
+    ]);
+  });
+});

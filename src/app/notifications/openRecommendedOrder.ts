@@ -1,0 +1,88 @@
+import {
+  C_S_STATE_NAME_LOGIN,
+  C_S_STATE_NAME_OE,
+  C_V_RECOMMENDATION_PAGE,
+  C_V_TAG_MKTSEGID,
+  C_V_TAG_RECOID,
+  C_V_TAG_RECOPRICE,
+  C_V_TAG_SCRIPTOKEN,
+  C_V_TAG_SI_TEMPLATEID,
+} from '@/core/constants';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { AjaxCall, type OnReply } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { logged } from '@/core/logFailures';
+import { type Field, tagValues } from '@/core/records';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { FormOEPopulationString } from '@/trading/methods/populationString';
+import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
+import type { RecommendedOrder } from './pressNotification';
+
+/** Asks for the recommended scrip and hands it to order entry, or to the login first. */
+export function openRecommendedOrder(order: RecommendedOrder): void {
+  const [segmentId = '', token = ''] = order.scrip.split('$');
+  GetScripInfo(
+    segmentId,
+    token,
+    logged((reply) => fnScripInfoCallback(order, reply), 'fnScripInfoCallback', 'app'),
+  );
+}
+
+function GetScripInfo(segmentId: string, token: string, onReply: OnReply): void {
+  const template = tagValues([[C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId]]);
+  const segment = tagValues([[C_V_TAG_MKTSEGID, segmentId]]);
+  const scrip = tagValues([[C_V_TAG_SCRIPTOKEN, token]]);
+  AjaxCall(Global.URL_TRADINGWCF, 'LoadScripDetailsForApp', `${template}|${segment}$${scrip}|`, onReply);
+}
+
+function fnScripInfoCallback(
+  order: RecommendedOrder,
+  { ResponseStatus, ResponseString }: Parameters<OnReply>[0],
+) {
+  if (!ResponseStatus || !ResponseString) return;
+  const scrips = ResponseString.split('|')
+    .filter((record) => record !== '')
+    .map(ConvertScripDetailStringToObj);
+  const scrip = scrips.findLast((found) => found !== undefined);
+  if (!scrip) return;
+  ViewGlobal.SharedObject = handOver(order, scrip);
+  ViewGlobal.State.go(Global.User.QCToken ? C_S_STATE_NAME_OE : C_S_STATE_NAME_LOGIN);
+}
+
+function handOver({ action, recoId, price }: RecommendedOrder, scrip: fn_Scrip): string {
+  const nothing = '';
+  const order = FormOEPopulationString(
+    action,
+    scrip.ExchangeName,
+    scrip.InstrumentName,
+    scrip.Symbol,
+    scrip.Series,
+    scrip.ExpiryDate,
+    scrip.StrikePrice,
+    scrip.OptionType,
+    scrip.MarketLot,
+    nothing, // quantity
+    scrip.PriceTick,
+    0, // sell and buy price
+    0,
+    scrip.DecimalLocator,
+    scrip.ScripDet.MktSegId,
+    scrip.ScripDet.Token,
+    scrip.SPOS,
+    scrip.POS,
+    scrip.Spread,
+    scrip.FIILimit,
+    scrip.NRILimit,
+    ...Array<string>(6).fill(nothing), // terms of the order, from disclosed quantity to good-till date
+    C_V_RECOMMENDATION_PAGE,
+    ...Array<string>(4).fill(nothing), // numbers and time of an order that exists
+    1, // buy and sell quantity
+    1,
+    0, // last and close price
+    0,
+  );
+  const recommendation: Field[] = [];
+  if (recoId) recommendation.push([C_V_TAG_RECOID, recoId]);
+  if (recoId && Number(price)) recommendation.push([C_V_TAG_RECOPRICE, price]);
+  return [order, ...recommendation.map((field) => tagValues([field]))].join('|');
+}

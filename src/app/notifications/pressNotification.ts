@@ -1,0 +1,28 @@
+import { Global } from '@/core/Global';
+import { messageOf } from '@/core/logFailures';
+import type { PushNotification } from '@/platform/push';
+import { showNotification } from './showNotification';
+
+/** What a recommendation asks order entry for. */
+export interface RecommendedOrder {
+  /** "BUY" or "SELL". */
+  action: string;
+  /** Market segment id, "$" and token. */
+  scrip: string;
+  recoId?: string | number | null;
+  price?: string | number | null;
+}
+
+/** A recommendation opens order entry, filled in; any other notification is shown. */
+export async function pressNotification(notification: PushNotification): Promise<void> {
+  const { callbackData } = notification.data;
+  if (callbackData === undefined) return showNotification(notification);
+  try {
+    const order = typeof callbackData === 'string' ? JSON.parse(callbackData) : callbackData;
+    const { openRecommendedOrder } = await import('./openRecommendedOrder');
+    openRecommendedOrder(order as RecommendedOrder);
+  } catch (error) {
+    const text = `Error notificationCallback 2 ${messageOf(error)}`;
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+  }
+}

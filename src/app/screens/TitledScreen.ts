@@ -1,0 +1,14 @@
+import { Global } from '@/core/Global';
+import { ScreenModel } from '@/core/ScreenModel';
+
+/** A screen that is named by the menu catalogue, and by itself where the catalogue has no name for it. */
+export abstract class TitledScreen extends ScreenModel {
+  title = '';
+
+  protected abstract readonly menuId: string;
+  protected abstract readonly ownTitle: string;
+
+  entering(): void {
+    this.title = Global.objMenuDisplayNames[this.menuId] || this.ownTitle;
+  }
+}

@@ -1,0 +1,71 @@
+import {
+  C_S_LINK_EXTERNAL,
+  C_S_LINK_IFRAME,
+  C_S_LINK_INAPP,
+  C_S_STATE_NAME_MARKET_MAIN,
+} from '@/core/constants';
+import { Global } from '@/core/Global';
+import type { AppMenuRecord } from '@/core/services/menuItemService';
+import { type FooterEntry, ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { menus } from '../menus';
+import { openInFrame } from './openLink';
+import { OpenBOT, OpenHarnVas, openKovaLiteBackoffice, openOtherApp } from './partnerPages';
+
+/** Asks to log in or register first. */
+export function ShowPopUp(): void {
+  Global.Popup.showConfirmAction();
+}
+
+const isLoggedIn = () => ViewGlobal.RootScope.IsLoggedIn;
+
+/** Runs `open`, unless the entry is for clients only and nobody is logged in. */
+function withLogin(menu: Pick<AppMenuRecord, 'nAppMode'>, open: () => void): void {
+  if (menu.nAppMode === '1' && !isLoggedIn()) ShowPopUp();
+  else open();
+}
+
+function openExternal(address: string): void {
+  if (/^https?:\/\//.test(address)) Device.openBrowser(address, 'system');
+  else Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Please enter a valid URL with http/https');
+}
+
+const links: Record<string, ((menu: AppMenuRecord) => void) | undefined> = {
+  [C_S_LINK_EXTERNAL]: (menu) => openExternal(menu.sTemplateURL),
+  [C_S_LINK_INAPP]: (menu) => Device.openBrowser(menu.sTemplateURL, 'over the app'),
+  [C_S_LINK_IFRAME]: (menu) => openInFrame(menu.sTemplateURL, menu.sDisplayName),
+};
+
+/** Entries that open something other than a screen of this app. */
+const actions: Record<string, ((menu: AppMenuRecord) => void) | undefined> = {
+  'Main.OpenOtherApp': () => void openOtherApp(),
+  'Main.HARNVas': (menu) => OpenHarnVas(menu.sDisplayName),
+  'Main.HARNBOT': () => (isLoggedIn() || ViewGlobal.RootScope.IsGuestLoggedIn ? OpenBOT() : ShowPopUp()),
+  'Main.KovaLiteBackOffice': openKovaLiteBackoffice,
+};
+
+/** Screens that live on the market-data vendor's contents. */
+const vendorScreens = ['Main.NewsEventsBand', 'Main.FIIActivity'];
+
+export function openTopEntry(menu: AppMenuRecord): void {
+  const { sMenuName, sController } = menu;
+  const open = () => ViewGlobal.State.go(sMenuName);
+  if (sMenuName === C_S_STATE_NAME_MARKET_MAIN) open();
+  else if (actions[sMenuName]) actions[sMenuName](menu);
+  else withLogin(menu, links[sController] ? () => links[sController]!(menu) : open);
+}
+
+/** Screens under a group ask for a login themselves where they need one; links can't. */
+export function CheckAndShowPopup(menu: AppMenuRecord): void {
+  const link = links[menu.sController];
+  if (vendorScreens.includes(menu.sMenuName) && Global.CMOTAllowed !== '1') ShowPopUp();
+  else if (link) withLogin(menu, () => link(menu));
+  else ViewGlobal.State.go(menu.sMenuName);
+}
+
+export function NavigateToMenu(entry: FooterEntry): void {
+  if (entry.nMenuId === '-1') return;
+  const menu = menus.getMenus().find((record) => record.nMenuId === entry.nMenuId);
+  if (menu && links[menu.sController]) CheckAndShowPopup(menu);
+  else withLogin(entry, () => ViewGlobal.State.go(entry.sMenuName));
+}

@@ -1,0 +1,71 @@
+import { EncryptQCToken } from '@/core/encryption';
+import { Global } from '@/core/Global';
+import { logged } from '@/core/logFailures';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { openStorePage } from './stores';
+
+/** What a user brings stands encoded in an address; the broker configures its own values ready for it. */
+const encoded = (value: string | undefined) => encodeURIComponent(value ?? '');
+
+function encryptedToken(): string {
+  const { QCToken } = Global.User;
+  return encoded(QCToken && EncryptQCToken(QCToken));
+}
+
+function open(address: string): void {
+  Device.openBrowser(address, Device.platform === 'ios' ? 'system' : 'over the app');
+}
+
+/** The broker's chat bot. Its configured address ends with the separator that the parameters need. */
+export function OpenBOT(): void {
+  const { HARN_BOT_URL, HARN_BOT_API_KEY } = Global.dConfigMaster;
+  const { UserId, GroupId, SITemplateId } = Global.User;
+  if (!HARN_BOT_URL) return;
+  const parameters = [
+    `userid=${encoded(UserId)}`,
+    `groupid=${encoded(GroupId)}`,
+    `template=${encoded(SITemplateId)}`,
+    `token=${encryptedToken()}`,
+    'encryption=true',
+    `botapikey=${HARN_BOT_API_KEY ?? ''}`,
+  ];
+  open(HARN_BOT_URL + parameters.join('&'));
+}
+
+/** The page of value-added services. */
+export function OpenHarnVas(LinkTitle: string): void {
+  const { VAS_API_URL, VAS_TOKEN, VAS_ORGID } = Global.dConfigMaster;
+  const { GroupId, SITemplateId, email } = Global.User;
+  if (VAS_TOKEN === undefined || VAS_ORGID === undefined) return;
+  if (!VAS_API_URL) {
+    const text = `Unable to open ${LinkTitle}.Please contact the Administator.`;
+    return Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+  }
+  const parameters = [
+    `token=${VAS_TOKEN}`,
+    `orgid=${VAS_ORGID}`,
+    `email=${encoded(ViewGlobal.RootScope.IsLoggedIn ? email : Global.guestemail)}`,
+    `groupid=${encoded(GroupId)}`,
+    `templateid=${encoded(SITemplateId)}`,
+    `encryptedtoken=${encryptedToken()}`,
+  ];
+  open(`${VAS_API_URL}?${parameters.join('&')}`);
+}
+
+export const openKovaLiteBackoffice = logged(
+  () => {
+    const address = Global.dConfigMaster.KOVALITE_BO_URL;
+    if (address) Device.openBrowser(address, 'system');
+  },
+  'openKovaLiteBackoffice',
+  'ctrl_Menu',
+);
+
+/** Opens the broker's other app, or its page in the store where it is not installed. */
+export async function openOtherApp(): Promise<void> {
+  const android = Global.dConfigMaster.KOVA_OTHERAPP_AndroidComID;
+  const ios = Global.dConfigMaster.KOVA_OTHERAPP_IOSComID;
+  const installed = Device.platform === 'ios' ? ios : android;
+  if (!(await Device.launcher.launch(installed ?? ''))) openStorePage({ android, ios });
+}

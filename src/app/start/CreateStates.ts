@@ -1,0 +1,36 @@
+import { C_S_STATE_NAME_QT } from '@/core/constants';
+import { Global } from '@/core/Global';
+import type { AppMenuRecord } from '@/core/services/menuItemService';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { loginScreenAtStart } from '../loginScreen';
+import { AddStates, createIframeState } from '../navigation';
+import { appNotification } from '../notifications/appNotification';
+import { checkNotificationPopupSettings } from '../notifications/checkNotificationPopupSettings';
+import { loadProfilePicture } from '../shell/profilePicture';
+import { resumeGuestSession } from '@/core/guestSession';
+
+/** Makes the screens that the catalogue names and opens the first one. */
+export function CreateStates(menus: AppMenuRecord[]): void {
+  try {
+    menus.forEach(AddStates);
+    createIframeState();
+    loadProfilePicture();
+    openFirstScreen();
+    Device.splash.hide();
+    checkNotificationPopupSettings();
+  } finally {
+    appNotification.initialize();
+  }
+}
+
+function openFirstScreen(): void {
+  const { LocalStorage, State } = ViewGlobal;
+  if (LocalStorage.get('Walkthrough', Global.QuickTourInfo) === '0') {
+    Global.QuickTourInfo = '1';
+    LocalStorage.set('Walkthrough', '1');
+    State.go(C_S_STATE_NAME_QT);
+  } else if (!resumeGuestSession()) {
+    State.go(loginScreenAtStart());
+  }
+}

@@ -1,0 +1,16 @@
+import { C_V_MSGCODES_ADMINMESSAGE } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { Device } from '@/platform/Device';
+
+/** Messages of the broker, and price alerts that went off. Other messages have screens of their own. */
+export function onOnlineMessage(_topic: string, message: { MsgCode: string; MsgData: string }): void {
+  if (String(message.MsgCode) === C_V_MSGCODES_ADMINMESSAGE) toast(message.MsgData);
+}
+
+export function onNews(_topic: string, news: { Headline: string }): void {
+  toast(news.Headline);
+}
+
+function toast(text: string): void {
+  if (Device.isPhone) Global.ToastMessage.showToastMessage(text);
+}

@@ -1,0 +1,38 @@
+import type { fn_ScripKey } from '@/core/fn_ScripKey';
+
+export type ScripId = Pick<fn_ScripKey, 'MktSegId' | 'Token'>;
+
+/**
+ * Values by segment and token, in the order in which they were added. Segment 1 and "1" are the same; a
+ * look-up costs the same however many scrips there are.
+ */
+export class ScripMap<Value> {
+  private entries = new Map<string, Value>();
+
+  get(scrip: ScripId): Value | undefined {
+    return this.entries.get(keyOf(scrip));
+  }
+
+  has(scrip: ScripId): boolean {
+    return this.entries.has(keyOf(scrip));
+  }
+
+  set(scrip: ScripId, value: Value): Value {
+    this.entries.set(keyOf(scrip), value);
+    return value;
+  }
+
+  delete(scrip: ScripId): void {
+    this.entries.delete(keyOf(scrip));
+  }
+
+  values(): Value[] {
+    return [...this.entries.values()];
+  }
+
+  clear(): void {
+    this.entries.clear();
+  }
+}
+
+const keyOf = (scrip: ScripId): string => `${scrip.MktSegId}|${scrip.Token}`;

@@ -1,0 +1,26 @@
+import * as constants from '@/core/constants';
+import type { Dictionary } from '@/core/Global';
+import { WWTradingMethods } from '@/trading/WWTradingMethods';
+
+/**
+ * The time of day of a message time such as "12-Mar-2026 101500", by the client's clock; empty for a message
+ * without one.
+ */
+export function timeOfDay(messageTime: string | undefined): string {
+  if (!messageTime || messageTime === '0') return '';
+  const time = messageTime.split(' ')[1];
+  if (time === undefined) throw new Error('A message time has no time of day');
+  return WWTradingMethods.AddQCDiffToQCTime(`${time.slice(0, 2)}:${time.slice(2, 4)}:${time.slice(4, 6)}`);
+}
+
+/** The error text of a reply, kept whole. */
+export const errorText = (reply: Dictionary): string => reply[constants.C_V_TAG_ORDERRORSTRING] ?? '';
+
+/** The category of an order message names its side too. */
+export function orderCategory(messageCode: string, side: string): string {
+  const isTrade = messageCode === constants.C_V_MSGCODES_TRADE_RESPONSE;
+  return (isTrade ? constants.C_S_MSGCAT_TRADE : constants.C_S_MSGCAT_ORDER) + side;
+}
+
+export const sideName = (code: string | undefined): string =>
+  code === String(constants.C_V_ORDER_BUY) ? constants.C_S_ORDER_BUY_TEXT : constants.C_S_ORDER_SELL_TEXT;

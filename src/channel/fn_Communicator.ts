@@ -1,0 +1,202 @@
+import {
+  C_S_CHANNEL_BROADCAST,
+  C_S_CHANNEL_INTERACTIVE,
+  C_S_CHANNEL_WCF,
+  C_S_ON,
+  C_S_REFRESH_MODE,
+  C_S_STREAMING_MODE,
+} from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logChannelFailure, logFailures } from '@/core/logFailures';
+import { SendCommunicatorResponse } from './channelNotice';
+import { configuredMilliseconds } from './configuredTimes';
+import type { fn_Comm } from './fn_Comm';
+import { fn_SocketCom } from './fn_SocketCom';
+import { fn_WCFComm } from './fn_WCFComm';
+import { fn_AppInfoResponse } from './records/fn_AppInfoResponse';
+import { RequestStore, subscribe } from './RequestStore';
+import type { Command, HandlerName } from './requestTopics';
+import { ResponseStore } from './ResponseStore';
+import { marketStatusDelivery } from './socket/MarketStatusDelivery';
+import { WorkerHelper } from './WorkerHelper';
+
+export interface ChannelRequestMessage {
+  HandlerName: HandlerName | Command;
+  Request?: unknown;
+}
+
+type Handler = (request: unknown, channel: fn_Comm) => void;
+
+const [polling, plainRefresh] = [0, 1];
+
+/** Orders go through the web service in every mode, and so does what changes positions. */
+const postedHandlers: readonly string[] = [
+  'HandleOrderEntryRequest',
+  'HandleMultiLegOrderEntryRequest',
+  'HandlePositionConversionRequest',
+] satisfies HandlerName[];
+
+/**
+ * Opens the channels of a session, passes each request to the channel that serves it, and falls back to polling
+ * when a socket can't be had. One lives for the whole run; each login opens new channels.
+ */
+export class fn_Communicator {
+  QCInteractiveComm: fn_SocketCom | undefined;
+  /** Only where market data comes from a server of its own. */
+  QCBcastComm: fn_SocketCom | undefined;
+  WCFComm: fn_WCFComm | undefined;
+  AutoRefreshTimer: ReturnType<typeof setInterval> | undefined;
+  private ArrToken: string[] = [];
+
+  constructor() {
+    const { pubsub } = Global;
+    pubsub.subscribe('SocketReconnect', () => this.LoadCommunicator());
+    pubsub.subscribe('CheckSessionComplete', () => this.ConnectAfterSessionCheck());
+    pubsub.subscribe<boolean>('NW:SWITCH', (_topic, online) => {
+      if (!Global.User.QCToken) return;
+      this.QCBcastComm?.onNWSwitch(online);
+      this.QCInteractiveComm?.onNWSwitch(online);
+    });
+    pubsub.subscribe('APPRESUME_SOCKETCHECK', () => {
+      if (!Global.User.QCToken) return;
+      this.QCInteractiveComm?.onResumeSocketCheck();
+      this.QCBcastComm?.onResumeSocketCheck();
+    });
+  }
+
+  LoadCommunicator(): void {
+    this.closeChannels();
+    this.ArrToken = [
+      Global.pubsub.subscribe<string>('StartAutoRefresh', (topic, id) =>
+        this.HandleAutoRefreshMode(topic, id),
+      ),
+      Global.pubsub.subscribe('StopAutoRefresh', () => this.StopAutoRefreshTimer()),
+    ];
+    if (!Global.User.StreamingAllowed) {
+      Global.User.LoginMode = C_S_REFRESH_MODE;
+      SendCommunicatorResponse(Global.dMsgMaster.ZQML97);
+    }
+    this.InitializeWCFComm();
+    if (Global.User.LoginMode !== C_S_STREAMING_MODE) return;
+    if (hasBroadcastServer()) this.InitializeBroadcastComm();
+    this.InitializeInteractiveComm();
+  }
+
+  InitializeWCFComm(): void {
+    this.WCFComm = new fn_WCFComm();
+    this.WCFComm.Initilize(C_S_CHANNEL_WCF);
+  }
+
+  InitializeBroadcastComm(): void {
+    const { QC_BROADCAST_IP_ADDRESS: host, QC_BROADCAST_PORT: port } = Global.User;
+    this.QCBcastComm = new fn_SocketCom();
+    this.QCBcastComm.Initilize(host, port, C_S_CHANNEL_BROADCAST, true);
+  }
+
+  InitializeInteractiveComm(): void {
+    const { QC_INTERACTIVE_IP_ADDRESS: host, QC_INTERACTIVE_PORT: port } = Global.User;
+    this.QCInteractiveComm = new fn_SocketCom();
+    this.QCInteractiveComm.Initilize(host, port, C_S_CHANNEL_INTERACTIVE, false);
+  }
+
+  /** A request whose channel is not open is dropped; its subscriptions are not counted either. */
+  MessageCom({ HandlerName: name, Request }: ChannelRequestMessage): void {
+    if (name === 'HandleSocketDisconnect') return this.closeSockets();
+    if (name === 'ManualRefresh') return this.refreshAll();
+    const posted = Global.User.LoginMode === C_S_REFRESH_MODE || postedHandlers.includes(name);
+    const channel = posted ? this.WCFComm : this.marketDataChannel;
+    if (channel) this.InvokeHandler(channel, Request, name);
+  }
+
+  InvokeHandler(channel: fn_Comm, request: unknown, name: HandlerName): void {
+    const handler = (channel as Partial<Record<HandlerName, Handler>>)[name];
+    if (handler) handler.call(channel, request, channel);
+    else logChannelFailure(`No such handler: Handler->${name}`, 'InvokeHandler', 'Communicator');
+  }
+
+  ConnectAfterSessionCheck(): void {
+    this.QCInteractiveComm?.SocketReconnectAfterSessionCheck();
+  }
+
+  /** A socket channel has given up its attempts to reconnect. */
+  HandleAutoRefreshMode(_topic: string, channelId: string): void {
+    const separate = hasBroadcastServer();
+    SendCommunicatorResponse(`${separate ? `${channelId} ` : ''}${Global.dMsgMaster.ZQML102 ?? ''}`);
+    if (Global.dConfigMaster.AUTOREFRESH_ONOFF_STATUS !== C_S_ON) {
+      Global.User.LoginMode = C_S_REFRESH_MODE;
+      reportMode(plainRefresh, channelId);
+    } else if (!separate || channelId === C_S_CHANNEL_BROADCAST) {
+      this.StartAutoRefreshTimer(channelId);
+    }
+  }
+
+  StartAutoRefreshTimer(channelId: string): void {
+    SendCommunicatorResponse(Global.dMsgMaster.ZQML103);
+    Global.User.LoginMode = C_S_REFRESH_MODE;
+    reportMode(polling, channelId);
+    // The channel that gave up must not come back beside the polling; the other one goes on with order updates.
+    if (channelId === C_S_CHANNEL_BROADCAST) this.QCBcastComm = close(this.QCBcastComm);
+    else this.QCInteractiveComm = close(this.QCInteractiveComm);
+    this.AutoRefreshTimer ??= setInterval(
+      () => this.AutoRefreshCallbackEvent(),
+      // How often the broker lets its web service be asked for prices.
+      configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'),
+    );
+  }
+
+  AutoRefreshCallbackEvent(): void {
+    const channel = this.WCFComm;
+    if (!channel) return;
+    channel.HandleTouchLineRequest(RequestStore.SendTouchLineRequest(subscribe), channel);
+    for (const request of RequestStore.SendBest5Request(subscribe)) {
+      channel.HandleBestFiveRequest(request, channel);
+    }
+  }
+
+  /** The end of the session. */
+  StopAutoRefreshTimer(): void {
+    this.closeChannels();
+    RequestStore.ClearStore();
+    ResponseStore.ClearStore();
+  }
+
+  private get marketDataChannel(): fn_SocketCom | undefined {
+    return hasBroadcastServer() ? this.QCBcastComm : this.QCInteractiveComm;
+  }
+
+  private refreshAll(): void {
+    if (!this.WCFComm) return;
+    RequestStore.SubscribeRequests(this.WCFComm);
+    this.WCFComm.ManualMarketStatusRequest();
+  }
+
+  private closeChannels(): void {
+    clearInterval(this.AutoRefreshTimer);
+    this.AutoRefreshTimer = undefined;
+    for (const token of this.ArrToken) Global.pubsub.unsubscribe(token);
+    this.ArrToken = [];
+    this.closeSockets();
+    this.WCFComm = undefined;
+  }
+
+  private closeSockets(): void {
+    this.QCBcastComm = close(this.QCBcastComm);
+    this.QCInteractiveComm = close(this.QCInteractiveComm);
+    marketStatusDelivery.clear();
+  }
+}
+
+const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
+
+function close(channel: fn_SocketCom | undefined): undefined {
+  channel?.Deinitilize();
+}
+
+function reportMode(mode: number, channelId: string): void {
+  const report = new fn_AppInfoResponse();
+  report.AppMode = mode;
+  report.AppChannelId = channelId;
+  WorkerHelper.SendMessageToUI('AIRES', report);
+}
+
+logFailures(fn_Communicator, 'Communicator', {}, logChannelFailure);

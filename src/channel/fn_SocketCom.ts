@@ -1,0 +1,227 @@
+import { C_S_CHANNEL_INTERACTIVE, C_S_ON } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logChannelFailure, logFailures, messageOf } from '@/core/logFailures';
+import { SendCommunicatorResponse } from './channelNotice';
+import { fn_PKDParser } from './codecs/fn_PKDParser';
+import { fn_QCSocketParser } from './codecs/fn_QCSocketParser';
+import { fn_Comm } from './fn_Comm';
+import { RequestStore } from './RequestStore';
+import { dispatch, type Receiver } from './socket/dispatch';
+import { FrameReader } from './socket/FrameReader';
+import { KeepAlive } from './socket/KeepAlive';
+import { Reconnection } from './socket/Reconnection';
+import { describeEvent, SocketConsoleLogs } from './socket/trace';
+import { writeFrame } from './socket/writeFrame';
+
+/**
+ * A WebSocket channel, the interactive one or the broadcast one. It logs on as soon as it is connected, and
+ * gets a dropped connection back by itself.
+ */
+export class fn_SocketCom extends fn_Comm implements Receiver {
+  QCParser: fn_QCSocketParser | fn_PKDParser = new fn_QCSocketParser();
+  /** The connection in use or being made; what happens to earlier ones changes nothing any more. */
+  WsClient: WebSocket | undefined;
+  /** The server has logged the client off, or the session ends: a closed connection stays closed. */
+  LogOffReceived = false;
+  isFirstMktStatusResponse = true;
+
+  private address = '';
+  private waitsForSessionCheck = false;
+  private frames = new FrameReader((error) => logChannelFailure(error, 'OnSocketDataReceive', 'SocketCom'));
+  private keepAlive = new KeepAlive();
+  private reconnection = new Reconnection(
+    () => this.reconnect(),
+    () => this.HandleAutoRefresh(),
+  );
+
+  Initilize(host: string, port: number | string, channelId: string, isBroadcast: boolean): void {
+    this.SocketChannelId = channelId;
+    this.QCParser = isBroadcast ? new fn_PKDParser() : new fn_QCSocketParser();
+    this.address = `${Global.SecurePort.Protocol}://${host}:${port}`;
+    this.SocketConnect();
+  }
+
+  SocketConnect(): void {
+    this.dropClient();
+    SocketConsoleLogs(` Connectting on  WSURI: ${this.address}`);
+    if (typeof WebSocket === 'undefined') return this.reportMissingPlatform();
+    try {
+      this.listenTo(new WebSocket(this.address));
+    } catch (error) {
+      const failure = `${this.address} : ${messageOf(error)}`;
+      SocketConsoleLogs(` Unable to connect to  WSURI: ${failure}`);
+      log(`Unable to connect to ${failure}`, 'SocketConnectplugin');
+      this.reconnection.start();
+    }
+  }
+
+  HandleLoginRequest(): void {
+    this.SendMessage(this.QCParser.CreateLoginRequest());
+  }
+
+  /**
+   * A message is lost while there is no connection. Subscriptions are not: they are counted, and sent when the
+   * market-data channel connects.
+   */
+  SendMessage(message: string | undefined): void {
+    const client = this.WsClient;
+    if (!client) return;
+    SocketConsoleLogs(`${client.url} Ready State: ${client.readyState}`);
+    if (!message || client.readyState !== WebSocket.OPEN) return;
+    const compressed = Global.dConfigMaster.CONST_VAL_COMPRESSION_REQUEST === C_S_ON;
+    client.send(writeFrame(message, { compressed, padding: this.isInteractive ? 0 : 4 }));
+  }
+
+  ProcessPacketString(text: string): void {
+    dispatch(text, this);
+  }
+
+  loggedOff(): void {
+    this.IsSocketConnected = false;
+    this.LogOffReceived = true;
+    this.WsClient?.close();
+  }
+
+  /** Closes the channel for good. */
+  Deinitilize(): void {
+    this.LogOffReceived = true;
+    this.IsSocketConnected = false;
+    this.reconnection.stop();
+    const client = this.WsClient;
+    if (!client) return;
+    SocketConsoleLogs(`Deinitilize ${client.url} readystate ${client.readyState}`);
+    client.close(1000, 'Work complete');
+  }
+
+  onNWSwitch(online: boolean): void {
+    for (const state of [
+      `internet status: ${online}`,
+      `_selfSocCom.IsSocketConnected: ${this.IsSocketConnected}`,
+    ]) {
+      log('onNWSwitch event get called', `function: _selfSocCom.onNWSwitch(), ${state}`);
+    }
+    if (online) {
+      if (!this.IsSocketConnected) this.reconnection.startNow();
+      return;
+    }
+    this.reconnection.stop();
+    this.dropClient();
+  }
+
+  onResumeSocketCheck(): void {
+    const { SocketChannelId: id, IsSocketConnected } = this;
+    if (IsSocketConnected)
+      return SocketConsoleLogs(`onResume ${id}  not disconnected, not sending reconnect`);
+    SocketConsoleLogs(`onResume ${id} Socket disconnected, sending reconnect`);
+    this.reconnection.startNow();
+  }
+
+  /** The session that the interactive channel asked about still stands. */
+  SocketReconnectAfterSessionCheck(): void {
+    if (this.waitsForSessionCheck && !this.IsSocketConnected) this.SocketConnect();
+    this.waitsForSessionCheck = false;
+  }
+
+  private get isInteractive(): boolean {
+    return this.SocketChannelId === C_S_CHANNEL_INTERACTIVE;
+  }
+
+  private get carriesMarketData(): boolean {
+    return this.isInteractive !== hasBroadcastServer();
+  }
+
+  private listenTo(client: WebSocket): void {
+    this.WsClient = client;
+    client.binaryType = 'arraybuffer';
+    const whileHeld =
+      <Occurred>(react: (event: Occurred) => void) =>
+      (event: Occurred): void => {
+        if (client === this.WsClient) react(event);
+      };
+    client.onopen = whileHeld(() => this.OnSocketConnectCompleted());
+    client.onmessage = whileHeld((event) => this.OnSocketDataReceive(event));
+    client.onerror = whileHeld((event) => this.OnSocketConnectionFailure(client, event));
+    client.onclose = whileHeld((event) => this.OnSocketDisconnected(client, event));
+  }
+
+  private OnSocketConnectCompleted(): void {
+    SocketConsoleLogs(
+      this.isInteractive
+        ? ' OnSocketConnectCompleted : Interactive Socket connected'
+        : 'OnSocketConnectCompleted: BROADCAST Socket connected',
+    );
+    this.reconnection.stop();
+    this.frames.reset();
+    this.IsSocketConnected = true;
+    this.HandleLoginRequest();
+    if (this.carriesMarketData) RequestStore.SubscribeRequests(this);
+    if (!this.isInteractive) return;
+    const message = this.QCParser.CreateKeepAliveRequest();
+    this.keepAlive.start(() => this.SendMessage(message));
+  }
+
+  private OnSocketDataReceive({ data }: MessageEvent<unknown>): void {
+    if (!(data instanceof ArrayBuffer)) return;
+    for (const text of this.frames.read(new Uint8Array(data))) this.ProcessPacketString(text);
+  }
+
+  private OnSocketDisconnected(client: WebSocket, event: CloseEvent): void {
+    SocketConsoleLogs(`Socket Disconnect${describeEvent(client, event)}`);
+    SocketConsoleLogs(` OnSocketDisconnected : ${this.caption}`);
+    this.lostConnection();
+    const key = this.isInteractive ? 'ZQML100' : 'ZQML101';
+    SendCommunicatorResponse(hasBroadcastServer() ? Global.dMsgMaster[key] : 'Socket disconnected');
+  }
+
+  private OnSocketConnectionFailure(client: WebSocket, event: Event): void {
+    SocketConsoleLogs(`Socket Failure${describeEvent(client, event)}`);
+    SocketConsoleLogs(` OnSocketConnectionFailure : ${this.caption}`);
+    this.lostConnection();
+    const key = this.isInteractive ? 'ZQML100' : 'ZQML101';
+    SendCommunicatorResponse(Global.dMsgMaster[hasBroadcastServer() ? key : 'ZQML99']);
+  }
+
+  private get caption(): string {
+    return this.isInteractive ? 'Interactive Socket' : 'BROADCAST Socket';
+  }
+
+  private lostConnection(): void {
+    this.dropClient();
+    if (!this.LogOffReceived) this.reconnection.start();
+  }
+
+  private dropClient(): void {
+    const client = this.WsClient;
+    this.WsClient = undefined;
+    this.IsSocketConnected = false;
+    this.keepAlive.stop();
+    client?.close();
+  }
+
+  /** The interactive server accepts a living session only, so that is asked for first. */
+  private reconnect(): void {
+    if (!this.isInteractive) return this.SocketConnect();
+    this.waitsForSessionCheck = true;
+    Global.pubsub.publish('CheckSessionValidity', 'ReconnectWIP');
+  }
+
+  private HandleAutoRefresh(): void {
+    this.dropClient();
+    Global.pubsub.publish('StartAutoRefresh', this.SocketChannelId);
+  }
+
+  private reportMissingPlatform(): void {
+    const text = 'Error data streaming not allow';
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Error in data streaming!');
+    SocketConsoleLogs(text);
+    log(text, 'SocketConnectplugin');
+  }
+}
+
+/** Market data then has a channel of its own. */
+const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
+
+const log = (message: string, functionName: string): void =>
+  Global.LogManager.WriteLog(message, functionName, 'SocketCom', '');
+
+logFailures(fn_SocketCom, 'SocketCom', {}, logChannelFailure);

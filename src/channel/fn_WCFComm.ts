@@ -1,0 +1,118 @@
+import { C_S_REFRESH_MODE } from '@/core/constants';
+import * as codes from '@/core/constants/messageCodes';
+import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
+import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import type { OnFailure, WebServiceResponse } from '@/core/gateway';
+import { logChannelFailure, logFailures } from '@/core/logFailures';
+import { fn_WCFParser } from './codecs/fn_WCFParser';
+import { fn_Comm, sends } from './fn_Comm';
+import { messageCode } from './messageCode';
+import { conversion, order, tellFailure } from './orderFailure';
+import { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
+import type { fn_TopGainerRequest } from './records/fn_TopGainerRequest';
+import type { PosConvRequest } from './records/PosConvRequest';
+import { ResponseStore } from './ResponseStore';
+import { type ChannelResponses, WorkerHelper } from './WorkerHelper';
+
+type Answer = (text: string, codec: fn_WCFParser) => void;
+
+const publishes =
+  <Topic extends keyof ChannelResponses>(
+    topic: Topic,
+    read: (codec: fn_WCFParser, text: string) => ChannelResponses[Topic] | undefined,
+  ): Answer =>
+  (text, codec) => {
+    const record = read(codec, text);
+    if (record) WorkerHelper.SendMessageToUI(topic, record);
+  };
+
+/** What becomes of an answer, by its message code. The list answers publish their records themselves. */
+const answers = new Map<string, Answer>([
+  [
+    codes.C_S_MSGCODE_SOCKETLOGONRESPONSE,
+    (_text, codec) => ResponseStore.SendOnlineResponse(codec.ProcessLogonResponse()),
+  ],
+  [codes.C_V_MSGCODES_MARKETSTATUS_REPONSE, publishes('MKTSTATUSRES', (_codec, text) => marketStatus(text))],
+  [
+    codes.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
+    publishes('OLRES', (codec, text) => codec.HandleOrderResponse(text)),
+  ],
+  [codes.C_S_MSGCODE_MULTIPLE_TOUCHLINE_RESPONSE, (text, codec) => codec.HandleTouchLineResponse(text)],
+  [
+    codes.C_S_MSGCODE_LTP_MULTIPLE_TOUCHLINE_RESPONSE,
+    (text, codec) => codec.HandleLTPTouchLineResponse(text),
+  ],
+  [codes.C_S_MSGCODE_INDEX_SUBSCRIPTION_RESPONSE, (text, codec) => codec.HandleIndexInfoResponse(text)],
+  [
+    codes.C_S_MSGCODE_BESTFIVE_RESPONSE,
+    publishes('B5RES', (codec, text) => codec.ProcessBestFiveResponse(text)),
+  ],
+  [
+    codes.C_V_MSGCODES_TOPGAINERSLOSERSRESPONSENEW,
+    publishes('TGLRES', (codec, text) => codec.ProcessTGLResponse(text)),
+  ],
+  [
+    codes.C_V_MSGCODES_MOSTACTIVERESPONSENEW,
+    publishes('MASRES', (codec, text) => codec.ProcessMASResponse(text)),
+  ],
+]);
+
+function marketStatus(text: string): fn_MarketStatusResponse {
+  const status = new fn_MarketStatusResponse();
+  status.ResponseString = text;
+  status.ResponseFlag = C_S_REFRESH_MODE;
+  return status;
+}
+
+/**
+ * The channel that posts each message to the trading web service: all orders, and the prices of whoever has no
+ * streaming connection. It holds no connection; every call stands alone.
+ */
+export class fn_WCFComm extends fn_Comm {
+  readonly QCParser = new fn_WCFParser();
+
+  readonly HandleTopGainerRequest = sends(
+    'HandleTopGainerRequest',
+    (codec: fn_WCFParser, request: fn_TopGainerRequest) => codec.CreateTopGainerRequest(request),
+  );
+
+  Initilize(channelId: string): void {
+    this.SocketChannelId = channelId;
+    this.HandleLoginRequest();
+  }
+
+  HandleLoginRequest(): void {
+    this.SendMessage(this.QCParser.CreateLoginRequest());
+  }
+
+  SendMessage(message: string | undefined, onFailure?: OnFailure): void {
+    if (!message) return onFailure?.('not sent');
+    WorkerHelper.ServiceCall('ProcessCommRequest', message, (reply) => this.CallBack(reply), onFailure);
+  }
+
+  HandleOrderEntryRequest(request: fn_OrderEntryRequest): void {
+    this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), tellFailure(order));
+  }
+
+  HandleMultiLegOrderEntryRequest(request: fn_MultiLegOrderRequest): void {
+    this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), tellFailure(order));
+  }
+
+  HandlePositionConversionRequest(request: PosConvRequest): void {
+    this.SendMessage(this.QCParser.CreatePositionConvRequest(request), tellFailure(conversion));
+  }
+
+  ManualMarketStatusRequest(): void {
+    this.SendMessage(this.QCParser.CreateMarketStatusRequest());
+  }
+
+  CallBack(reply: WebServiceResponse): void {
+    this.ProcessPacketString(reply.ResponseString);
+  }
+
+  ProcessPacketString(text: string | undefined): void {
+    if (text) answers.get(messageCode(text))?.(text, this.QCParser);
+  }
+}
+
+logFailures(fn_WCFComm, 'WCFComm', {}, logChannelFailure);

@@ -1,0 +1,67 @@
+import type { fn_ScripKey } from '@/core/fn_ScripKey';
+
+/** What names the scrip of a depth record. */
+export interface DepthScrip {
+  ScripDet: fn_ScripKey;
+  /** "1" or "2": a spread contract. */
+  Spread?: string;
+}
+
+/** The orders waiting at one price on each side; "-" where a side has none. */
+export interface DepthLevel {
+  sBuyers: string;
+  sBidQty: string;
+  sBid: string;
+  sSellers: string;
+  sAskQty: string;
+  sAsk: string;
+  /** 0 for the best level. */
+  RowIndex: number;
+}
+
+/** The five levels of a depth record before a reply has filled them. */
+export function emptyLevels(): DepthLevel[] {
+  return [0, 1, 2, 3, 4].map((RowIndex) => ({
+    sBuyers: '',
+    sBidQty: '',
+    sBid: '',
+    sSellers: '',
+    sAskQty: '',
+    sAsk: '',
+    RowIndex,
+  }));
+}
+
+/** Market depth and quote of one scrip; all texts are ready for display. */
+export class fn_BestFiveResponse {
+  ScripDesc?: string;
+  Scrip?: DepthScrip;
+  LTP?: string;
+  PercNetChg?: string;
+  ClosePrc?: string;
+  OpenPrc?: string;
+  LowPrc?: string;
+  HighPrc?: string;
+  LTQ?: string;
+  LUT?: string;
+  LTT?: string;
+  Volume?: string;
+  TotBuyQty?: string;
+  TotSellQty?: string;
+  ATPPrc?: string;
+  YrLowPrc?: string;
+  YrHighPrc?: string;
+  DPR?: string;
+  BestFiveData: DepthLevel[] = [];
+  DecimalLocator?: number;
+  /** A spread contract trades at zero and negative prices too. */
+  IsSpread?: boolean;
+  TER?: string;
+  OI?: string;
+  PercOpenInt?: string;
+  HighOpenInt?: string;
+  LowOpenInt?: string;
+  NetChangeInRs?: string;
+  /** Number of decimals of the prices. */
+  PriceFormat = 2;
+}

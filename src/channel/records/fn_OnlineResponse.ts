@@ -1,0 +1,20 @@
+import { Global } from '@/core/Global';
+
+/** A message for the client: an order event, an alert, a broker's message, the state of a channel. */
+export class fn_OnlineResponse {
+  /** Empty for the state of a channel. */
+  MsgCode = '';
+  MsgData = '';
+  /** "HH:MM:SS". */
+  MsgTime = '';
+  MsgCategory = '';
+  OrderSide = '';
+  BrokerCalls_Caption = Global.dConfigMaster.BROKERCALL_CAPTION;
+  /** The status code of an order message. */
+  SubMsgCategory = '';
+  /** The fields of a price alert: where it shows, its whole text, and the id of its condition. */
+  AlertMode = 0;
+  AlertSubject = '';
+  AlertTriggerCondition = '';
+  OrderType = 0;
+}

@@ -1,0 +1,121 @@
+import { inflateSync, strFromU8 } from 'fflate';
+import { C_S_CHAR0, C_S_CHAR2 } from '@/core/constants';
+import { compressedKind, headerLength, plainKind } from './writeFrame';
+
+/** Two leading bytes and the checksum around the deflated data. */
+const compressedOverhead = 6;
+
+/**
+ * Turns what a socket delivers into message texts. Frames may be split over several deliveries or stand
+ * together in one. A damaged frame is left out, and reading goes on at the next place that looks like a header.
+ */
+export class FrameReader {
+  private unfinished: Uint8Array | undefined;
+
+  constructor(private reportDamage: (error: unknown) => void) {}
+
+  /** A new connection must not go on with the last one's unfinished frame. */
+  reset(): void {
+    this.unfinished = undefined;
+  }
+
+  read(delivery: Uint8Array): string[] {
+    if (delivery.length === 0) return [];
+    const bytes = this.unfinished ? join(this.unfinished, delivery) : delivery;
+    const messages: string[] = [];
+    let start = 0;
+    while (bytes.length - start >= headerLength) {
+      const end = start + headerLength + lengthAt(bytes, start);
+      if (end > bytes.length && !holdsHeader(bytes, start + 1)) break;
+      const found = this.messagesOf(bytes, start, end);
+      if (found) messages.push(...found);
+      start = found ? end : findHeader(bytes, start + 1);
+    }
+    this.unfinished = start < bytes.length ? bytes.slice(start) : undefined;
+    return messages;
+  }
+
+  /** Nothing when the frame is damaged. */
+  private messagesOf(bytes: Uint8Array, start: number, end: number): string[] | undefined {
+    if (!(end > start + headerLength && end <= bytes.length)) return undefined;
+    const payload = bytes.subarray(start + headerLength, end);
+    try {
+      return splitMessages(textOf(bytes[start] === compressedKind ? inflate(payload) : payload));
+    } catch (error) {
+      this.reportDamage(error);
+      return undefined;
+    }
+  }
+}
+
+function join(first: Uint8Array, second: Uint8Array): Uint8Array {
+  const joined = new Uint8Array(first.length + second.length);
+  joined.set(first);
+  joined.set(second, first.length);
+  return joined;
+}
+
+/** Not a number when the length field holds none. */
+function lengthAt(bytes: Uint8Array, start: number): number {
+  return Number.parseInt(String.fromCharCode(...bytes.subarray(start + 1, start + headerLength)), 10);
+}
+
+/**
+ * Where the next header begins, or may begin if the bytes end in it. No message begins with five digits, so
+ * that text after a message's start byte is never taken for a header.
+ */
+function findHeader(bytes: Uint8Array, from: number): number {
+  for (let start = from; start < bytes.length; start++) {
+    if (bytes[start] !== plainKind && bytes[start] !== compressedKind) continue;
+    const digits = bytes.subarray(start + 1, start + headerLength);
+    if (digits.every((byte) => byte >= 0x30 && byte <= 0x39)) return start;
+  }
+  return bytes.length;
+}
+
+/** A whole header inside a frame that seems unfinished shows that the frame's length is wrong. */
+const holdsHeader = (bytes: Uint8Array, from: number): boolean =>
+  findHeader(bytes, from) + headerLength <= bytes.length;
+
+function inflate(payload: Uint8Array): Uint8Array {
+  if (payload.length < compressedOverhead) throw new Error('too short');
+  const inflated = inflateSync(payload.subarray(2, -4));
+  if (inflated.length === 0) throw new Error('empty');
+  const checksum = new DataView(payload.buffer, payload.byteOffset + payload.length - 4).getInt32(0);
+  // Some servers send no checksum, and none can be told from a negative one.
+  if (checksum > 0 && checksum !== adler32(inflated)) throw new Error('wrong checksum');
+  return inflated;
+}
+
+function adler32(bytes: Uint8Array): number {
+  let [low, high] = [1, 0];
+  for (const byte of bytes) {
+    low = (low + byte) % 65521;
+    high = (high + low) % 65521;
+  }
+  return (high << 16) | low;
+}
+
+const ascii = new TextDecoder('utf-8', { fatal: true });
+
+/** One character a byte. The platform's decoder is ten times faster, but right for plain ASCII only. */
+function textOf(bytes: Uint8Array): string {
+  try {
+    const text = ascii.decode(bytes);
+    if (text.length === bytes.length) return text;
+  } catch {
+    // Not even UTF-8.
+  }
+  return strFromU8(bytes, true);
+}
+
+/** Nothing when there is a header among the messages: then the frame's length is wrong. */
+function splitMessages(payload: string): string[] | undefined {
+  const end = payload.indexOf(C_S_CHAR0);
+  const messages = (end < 0 ? payload : payload.slice(0, end)).split(C_S_CHAR2).filter((text) => text !== '');
+  return messages.some(holdsNextHeader) ? undefined : messages;
+}
+
+const compressedMark = String.fromCharCode(compressedKind);
+
+const holdsNextHeader = (text: string): boolean => /^\d{5}/.test(text) || text.includes(compressedMark);

@@ -1,0 +1,141 @@
+import * as tags from '@/core/constants';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import type { WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { tagValues } from '@/core/records';
+import { ScreenModel } from '@/core/ScreenModel';
+import type { OpenPopup } from '@/core/services/dialogs';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { delimiterProblem, withDelimiters } from './formErrors';
+import { emptyGuestDetails, type GuestDetails } from './guestDetails';
+
+const codeLength = 6;
+const mostWrongCodes = 3;
+const validate = 3;
+
+const countdownSeconds = () => Number.parseInt(Global.dConfigMaster.EMBR_OTPTIMER || '60', 10);
+
+const listedSenders = () =>
+  (Global.dConfigMaster.EMBR_OTPSENDER ?? '')
+    .split(',')
+    .map((sender) => sender.trim())
+    .filter((sender) => sender !== '');
+
+/** The one-time password that confirms a guest's mobile number: asked for, counted down, checked. */
+export abstract class GuestCodeStep extends ScreenModel {
+  UserData: GuestDetails = emptyGuestDetails();
+  /** The code as typed or as read from a text message. */
+  tbOTP = '';
+  TimerValue = countdownSeconds();
+  ShowOTPTimer = false;
+  ShowResendOTP = false;
+  lblOTPMessage = '';
+  private OTPCounter = 0;
+  private ObjTimer?: ReturnType<typeof setTimeout>;
+  private myPopup?: OpenPopup;
+  private stopWatch?: () => void;
+
+  /** What the right code leads to. */
+  abstract SaveUserData(form: GuestDetails): void;
+  /** Sends the form again, as its own button does. */
+  abstract submitAgain(): void;
+
+  showPopupOTP(): void {
+    this.CloseOTPPopup();
+    this.tbOTP = '';
+    this.TimerValue = countdownSeconds();
+    this.ShowOTPTimer = true;
+    this.stopWatch = Device.smsReader.watch((message) => this.AutoReadCallback(message));
+    this.StartTimer();
+    this.myPopup = ViewGlobal.Popup.show({
+      title: 'One Time Password',
+      template: 'GuestOneTimePassword',
+      scope: this,
+    });
+  }
+
+  StartTimer(): void {
+    this.ObjTimer = ViewGlobal.Timeout(() => {
+      if (this.TimerValue > 0) {
+        this.TimerValue--;
+        return this.StartTimer();
+      }
+      this.endCountdown();
+      this.ShowResendOTP = true;
+    }, 1000);
+  }
+
+  /** Runs with each change of the code; a whole one is checked at once. */
+  Otpvalidate(form: GuestDetails, code: string): void {
+    if (code.length !== codeLength) return;
+    if (withDelimiters({ code }).length > 0) this.lblOTPMessage = delimiterProblem;
+    else this.CheckOTP(form.mobile, code, validate);
+  }
+
+  CheckOTP(mobile: string, code: string, requestType: number): void {
+    this.lblOTPMessage = 'Please Wait';
+    const request = tagValues([
+      [tags.C_S_GUEST_MOBILE, mobile],
+      [tags.C_S_OTP, code],
+      [tags.C_S_REQUESTTYPE, requestType],
+    ]);
+    AjaxCall(
+      Global.URL_ZENTRAWCF,
+      'OTPValidate',
+      `${request}/${Global.User.QCToken}`,
+      (reply) => this.CallBackOtp(reply),
+      () => (this.lblOTPMessage = Global.dMsgMaster['10001'] ?? ''),
+    );
+  }
+
+  CallBackOtp(reply: WebServiceResponse): void {
+    if (!this.myPopup) return;
+    const [, result] = (reply.ResponseString ?? '').split('|');
+    if (result === '1') {
+      this.CloseOTPPopup();
+      return this.SaveUserData(this.UserData);
+    }
+    this.tbOTP = '';
+    const left = mostWrongCodes - ++this.OTPCounter;
+    this.lblOTPMessage = `Invalid otp attempts remaining ${left}`;
+    if (left > 0) return;
+    this.CloseOTPPopup();
+    this.UserData.email = this.UserData.mobile = '';
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Maximum attempts exceeded');
+  }
+
+  CloseOTPPopup(): void {
+    this.endCountdown();
+    this.ShowResendOTP = false;
+    this.lblOTPMessage = '';
+    this.OTPCounter = 0;
+    this.myPopup?.close();
+    this.myPopup = undefined;
+  }
+
+  RegenerateOTP(): void {
+    this.CloseOTPPopup();
+    ViewGlobal.Timeout(() => this.submitAgain(), 500);
+  }
+
+  /** Takes the code from a text message: six digits after the last colon, from a sender that the broker lists. */
+  AutoReadCallback({ address, body }: { address: string; body: string }): void {
+    const [code] = /^\d{6}(?!\d)/.exec(body.slice(body.lastIndexOf(':') + 1).trim()) ?? [];
+    if (!code || !listedSenders().includes(address)) return;
+    this.endCountdown();
+    this.ShowResendOTP = false;
+    this.tbOTP = code;
+    this.Otpvalidate(this.UserData, code);
+  }
+
+  private endCountdown(): void {
+    clearTimeout(this.ObjTimer);
+    this.stopWatch?.();
+    this.stopWatch = undefined;
+    this.ShowOTPTimer = false;
+  }
+}
+
+logFailures(GuestCodeStep, 'tr_GuestLogin');

@@ -1,0 +1,84 @@
+import { menus } from '@/app/menus';
+import type { ScreenController } from '@/app/controllers';
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { ScreenModel } from '@/core/ScreenModel';
+import { showUser } from '@/core/session';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { fn_LoginModel } from './fn_LoginModel';
+import { openAccount } from './openAccount';
+import { openWebPage } from './openWebPage';
+
+const menuId = '1001';
+
+/** Where a client logs in; nothing typed outlives the visit. */
+export class LoginCtrl extends ScreenModel implements ScreenController {
+  LoginMenuTitle = '';
+  loginData = new fn_LoginModel();
+
+  entering(): void {
+    ViewGlobal.viewHistory.clearHistory();
+    ViewGlobal.viewHistory.clearCache();
+    this.LoginMenuTitle = Global.objMenuDisplayNames[menuId] || 'Login';
+    const login = new fn_LoginModel();
+    login.MenuItemService = menus;
+    login.GetPTNType();
+    const lastUserId = ViewGlobal.LocalStorage.getObject('LastLoginUserId', Global.LastLoginUserId ?? '');
+    login.UserId = typeof lastUserId === 'string' ? lastUserId : '';
+    if (Global.User.AuthCode === tags.C_V_PASSWORD_EXPIRED) login.demandNewPassword();
+    this.loginData = login;
+  }
+
+  entered(): void {
+    document.getElementById(this.loginData.UserId ? 'txtPassword' : 'txtUserIDForFocus')?.focus();
+  }
+
+  /** A second factor that was never passed ends the session that waits for it. */
+  leaving(): void {
+    if (this.loginData.myPopup) this.loginData.fn_Close2FAPopup();
+    this.loginData.CloseTPSSOPopup();
+    this.loginData = new fn_LoginModel();
+  }
+
+  /** A client who logs in is no guest any more. */
+  doLogin(): void {
+    if (ViewGlobal.RootScope.IsGuestLoggedIn) {
+      ViewGlobal.GuestUserLoginStatus = false;
+      showUser({ loggedIn: false, guest: false, id: 'Guest' });
+    }
+    ViewGlobal.Progress.showLoader();
+    this.loginData.Login();
+  }
+
+  onToggleChange(choice: 'ForgetPassword' | 'Login' | 'ChangePassword'): void {
+    if (choice === 'ForgetPassword') return this.recoverPassword();
+    const login = this.loginData;
+    login.isNewPasswordVisible = choice === 'ChangePassword';
+    login.NewPassword = login.ConfirmPassword = '';
+    login.errors = {};
+  }
+
+  private recoverPassword(): void {
+    if (Global.dConfigMaster.THIRD_PARTY_SSOKEY !== tags.C_S_ON) {
+      ViewGlobal.State.go(tags.C_S_STATE_NAME_FP);
+    } else if (!openWebPage(Global.dConfigMaster.THIRD_PARTY_SSO_FORGOT_PWD_URL ?? '')) {
+      Global.Popup.showAlert(Global.AppMsgBoxTitle, 'TPSSO Url is Empty');
+    }
+  }
+
+  PageNavtoCreateNewAcc(): void {
+    openAccount();
+  }
+
+  PageNavtoGuestAcc(): void {
+    ViewGlobal.State.go(tags.C_S_STATE_NAME_GL);
+  }
+
+  OpenPasswordPolicy(): void {
+    ViewGlobal.Progress.showLoader();
+    ViewGlobal.MarketDataService.loadPasswordPolicyForApps();
+  }
+}
+
+logFailures(LoginCtrl, 'ctrl_Login');

@@ -1,0 +1,178 @@
+import * as tags from '@/core/constants';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import type { OnReply, WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { tagValues } from '@/core/records';
+import { ScreenModel } from '@/core/ScreenModel';
+import type { ModalDialog } from '@/core/services/dialogs';
+import { endSession, sendLogOff } from '@/core/session';
+import { ViewGlobal } from '@/core/ViewGlobal';
+
+/** A notice that the client has not answered yet. Its texts are the broker's, with markup. */
+export interface AddendumNoticeEntry {
+  sNoticeText: string;
+  sNoticeID: string;
+  sNoticeTitle: string;
+  /** "1": who rejects it is logged off. */
+  sActionOnReject: string;
+  sCheckBoxLabel: string;
+  sLogOffMessage: string;
+  /** "1": the box must be ticked before the notice is accepted. */
+  sShowCheckBox: string;
+}
+
+/** The reply has one row, with a list for each field. */
+const lists: [field: keyof AddendumNoticeEntry, list: string][] = [
+  ['sNoticeText', 'Notice List'],
+  ['sNoticeID', 'Notice ID List'],
+  ['sNoticeTitle', 'Notice Title List'],
+  ['sActionOnReject', 'ActionOnRejectList'],
+  ['sCheckBoxLabel', 'CheckBoxLabelList'],
+  ['sLogOffMessage', 'LogOffMessageList'],
+  ['sShowCheckBox', 'ShowCheckBoxList'],
+];
+
+/** Shows the broker's notices one by one until each is accepted or rejected. */
+export class fn_AddendumNoticeDisplayModel extends ScreenModel {
+  AddendumObj: AddendumNoticeEntry[] = [];
+  currentNotice = 0;
+  IsChkboxSelected = false;
+  lblChkErrorMsg = '';
+  /** The client is asked whether to reject and be logged off. */
+  bCongMsg = false;
+  private OfferModal?: ModalDialog;
+
+  get notice(): AddendumNoticeEntry | undefined {
+    return this.AddendumObj[this.currentNotice];
+  }
+
+  get TotalNotices(): string {
+    return `${this.currentNotice + 1}/${this.AddendumObj.length}`;
+  }
+
+  get IsPreviousEnabled(): boolean {
+    return this.currentNotice > 0;
+  }
+
+  get IsNextEnabled(): boolean {
+    return this.currentNotice < this.AddendumObj.length - 1;
+  }
+
+  get IsChkboxEnabled(): boolean {
+    return this.notice?.sShowCheckBox === '1' && !this.bCongMsg;
+  }
+
+  GenerateAddendumNotice(): void {
+    const { UserId, GroupId, SITemplateId } = Global.User;
+    const request = tagValues([
+      [tags.C_V_TAG_USERID, UserId],
+      [tags.C_V_TAG_GROUPID, GroupId],
+      [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    ]);
+    ask('GetAccepetdNoticeStatus', request, (reply) => this.GetAcceptedNoticeCompleted(reply));
+  }
+
+  GetAcceptedNoticeCompleted(reply: WebServiceResponse): void {
+    if (!reply.ResponseStatus || this.OfferModal) return;
+    const text = (reply.ResponseString ?? '').replaceAll('\\r', '').replaceAll('\\n', '<BR>');
+    const row = (JSON.parse(text) as { Table: Record<string, string>[] }).Table[0];
+    if (!row?.['Notice ID List']) return;
+    const columns = lists.map(([field, list]) => [field, (row[list] ?? '').split('|')] as const);
+    this.AddendumObj = row['Notice ID List'].split('|').map((_id, index) => {
+      const entry = columns.map(([field, values]) => [field, values[index] ?? '']);
+      return Object.fromEntries(entry) as unknown as AddendumNoticeEntry;
+    });
+    this.show(0);
+    const options = { scope: this, mustAnswer: true };
+    this.OfferModal = ViewGlobal.ModalDialog.fromTemplateUrl('AddendumNotice', options);
+    ViewGlobal.AddendumPopup = { remove: () => this.close() };
+    this.OfferModal.show();
+  }
+
+  PreviousClick(): void {
+    this.show(this.currentNotice - 1);
+  }
+
+  btnNextClick(): void {
+    this.show(this.currentNotice + 1);
+  }
+
+  CheckBoxtoggle(): void {
+    this.lblChkErrorMsg = '';
+  }
+
+  btnAccept_Click(): void {
+    Global.AddendumNoticeFlag = false;
+    if (this.IsChkboxEnabled && !this.IsChkboxSelected) this.lblChkErrorMsg = 'Kindly select the check box.';
+    else this.fn_SaveNoticeStatusDetails(tags.C_V_NOTICE_STATUS_ACCEPT);
+  }
+
+  RejectClick(): void {
+    Global.AddendumNoticeFlag = false;
+    this.lblChkErrorMsg = '';
+    if (this.notice?.sActionOnReject === '1') this.bCongMsg = true;
+    else this.fn_SaveNoticeStatusDetails(tags.C_V_NOTICE_STATUS_REJECT);
+  }
+
+  btnNoClick(): void {
+    this.bCongMsg = false;
+  }
+
+  /** The rejection is not saved, so that the notice is there again at the next login. */
+  btnYesClick(): void {
+    sendLogOff();
+    endSession();
+    Global.ToastMessage.showToastMessage('You have successfully logout!');
+    ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+  }
+
+  fn_SaveNoticeStatusDetails(status: number): void {
+    const { UserId, GroupId, SITemplateId } = Global.User;
+    const saved = this.notice;
+    const request = tagValues([
+      [tags.C_V_TAG_NOTICE_STATUS, status],
+      [tags.C_V_TAG_USERID, UserId],
+      [tags.C_V_TAG_GROUPID, GroupId],
+      [tags.C_S_MODE, 'A'],
+      [tags.C_S_NOTICEID, saved?.sNoticeID],
+      ['Product', Global.DeviceType === 'MOBILE' ? 'KOVA MOBILE' : 'KOVA TABLET'],
+      [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    ]);
+    ask('SaveNoticeStatusDetails', request, (reply) => this.SaveNoticeStatusCompleted(reply, saved));
+  }
+
+  SaveNoticeStatusCompleted(reply: WebServiceResponse, saved = this.notice): void {
+    if (!reply.ResponseStatus) {
+      return Global.Popup.showAlert(Global.AppMsgBoxTitle, 'There was an error in saving');
+    }
+    this.AddendumObj = this.AddendumObj.filter((notice) => notice.sNoticeID !== saved?.sNoticeID);
+    if (this.AddendumObj.length > 0) this.show(0);
+    else this.close();
+  }
+
+  private show(index: number): void {
+    this.currentNotice = index;
+    this.IsChkboxSelected = false;
+    this.lblChkErrorMsg = '';
+    this.bCongMsg = false;
+  }
+
+  private close(): void {
+    this.OfferModal?.remove();
+    this.OfferModal = undefined;
+    this.AddendumObj = [];
+    this.show(0);
+  }
+}
+
+/** Hears of a failure as of an empty reply. */
+function ask(method: string, request: string, onReply: OnReply): void {
+  const text = `${request}/${Global.User.QCToken}`;
+  AjaxCall(Global.URL_ZENTRAWCF, method, text, onReply, () => onReply({}));
+}
+
+logFailures(fn_AddendumNoticeDisplayModel, 'com_NoticeDisplay', {
+  GenerateAddendumNotice: { name: 'BindNoticeWindow' },
+  GetAcceptedNoticeCompleted: { name: 'BindNoticeWindow' },
+});

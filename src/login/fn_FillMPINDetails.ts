@@ -1,0 +1,84 @@
+import { Global } from '@/core/Global';
+import { logged } from '@/core/logFailures';
+import { ViewGlobal } from '@/core/ViewGlobal';
+
+/** Who logged in last on this device: what a login by MPIN or fingerprint sends in place of a typed id. */
+export interface MPINLoginDetails {
+  USERID: string;
+  GROUPID: string;
+  CLIENTIPADDR: string;
+  INTPRODUCTCODE: number;
+  MOBILENO: string;
+  EMAILID: string;
+}
+
+/** Present when quick login is set up on this device. The MPIN itself is never stored. */
+export interface MPINRecord {
+  MPINEXPIRYDAYS?: string | number;
+  MPINSKIPPED?: string | number;
+  MPININVALIDATTEMPT?: string | number;
+  /** Read back as a date. */
+  LASTLOGGEDINTIME: Date | string;
+  ISFINGERPRINT: 'ON' | 'OFF';
+  USERID: string;
+  GROUPID: string;
+}
+
+const fileTag = 'com_Login';
+
+/** Leaves on the device what the next quick login needs. Another client's record goes. */
+export const fn_FillMPINDetails = logged(
+  (): void => {
+    fn_CreateObjLoginDetails();
+    const { LocalStorage } = ViewGlobal;
+    const user = Global.User;
+    const record = LocalStorage.getObject<MPINRecord[]>('MPIN', [])[0];
+    if (!record) return fn_CreateObjMPIN();
+    if (record.USERID !== user.UserId) {
+      LocalStorage.remove('MPIN');
+      return fn_CreateObjMPIN();
+    }
+    const { MPINEXPIRYDAYS, MPINSKIPPED, MPININVALIDATTEMPT } = user;
+    const refreshed = { MPINEXPIRYDAYS, MPINSKIPPED, MPININVALIDATTEMPT, LASTLOGGEDINTIME: new Date() };
+    LocalStorage.setObject('MPIN', [{ ...record, ...refreshed }]);
+  },
+  'fn_FillMPINDetails',
+  fileTag,
+);
+
+export const fn_CreateObjLoginDetails = logged(
+  (): void => {
+    const user = Global.User;
+    const details: MPINLoginDetails = {
+      USERID: user.UserId,
+      GROUPID: user.GroupId,
+      CLIENTIPADDR: user.ClientIPAddress,
+      INTPRODUCTCODE: user.intProductCode,
+      MOBILENO: user.mobile,
+      EMAILID: user.email,
+    };
+    ViewGlobal.LocalStorage.setObject('LOGINDETAILSFORMPIN', [details]);
+  },
+  'fn_CreateObjLoginDetails',
+  fileTag,
+);
+
+/** The server counts invalid attempts only for clients who have an MPIN. */
+export const fn_CreateObjMPIN = logged(
+  (): void => {
+    const user = Global.User;
+    if (user.MPININVALIDATTEMPT === undefined) return;
+    const record: MPINRecord = {
+      MPINEXPIRYDAYS: Number(user.MPINEXPIRYDAYS) ? user.MPINEXPIRYDAYS : 0,
+      MPINSKIPPED: user.MPINSKIPPED ?? 0,
+      MPININVALIDATTEMPT: user.MPININVALIDATTEMPT,
+      LASTLOGGEDINTIME: new Date(),
+      ISFINGERPRINT: 'OFF',
+      USERID: user.UserId,
+      GROUPID: user.GroupId,
+    };
+    ViewGlobal.LocalStorage.setObject('MPIN', [record]);
+  },
+  'fn_CreateObjMPIN',
+  fileTag,
+);

@@ -1,0 +1,164 @@
+import * as tags from '@/core/constants';
+import { fn_HashTable } from '@/core/fn_HashTable';
+import type { fn_User } from '@/core/fn_User';
+import { type Dictionary, dictionary, Global } from '@/core/Global';
+import { GetMappedMarketSegmentId } from '@/trading/methods/segments';
+
+/** Fields of the session user that take such a value. */
+type FieldsFor<Type> = {
+  [Name in keyof fn_User]-?: Type extends fn_User[Name] ? Name : never;
+}[keyof fn_User];
+type Table<Type> = [field: FieldsFor<Type>, tag: number | string][];
+
+/**
+ * Reads "tag=value|" fields. What follows the last "|", or a second "=" in a field, is no part of the reply.
+ */
+export function readLoginReply(text: string): Dictionary {
+  const fields = dictionary();
+  for (const field of text.trim().split('|').slice(0, -1)) {
+    const [tag = '', value = ''] = field.split('=');
+    fields[tag] = value;
+  }
+  return fields;
+}
+
+const texts: Table<string> = [
+  ['UserName', tags.C_V_TAG_USERNAME],
+  ['UserCode', tags.C_V_TAG_USERCODE],
+  ['QCToken', tags.C_V_TAG_SESSIONID],
+  ['AppSessionId', tags.C_V_TAG_APP_SESSIONID],
+  ['AuthCode', tags.C_V_TAG_AUTHCODE],
+  ['GroupCode', tags.C_V_TAG_GROUPCODE],
+  ['ExchangeAllowedVal', tags.C_S_TAG_EXCHANGEALLOWED],
+  ['LoginAllowedVal', tags.C_S_TAG_LOGINALLOWED],
+  ['MarginPlusAllowedVal', tags.C_V_TAG_MARGINPLUSALLOWED],
+  ['NSEEQParticipantID', tags.C_V_TAG_NSEEQPARTCODE],
+  ['NSEDERVParticipantID', tags.C_V_TAG_NSEDERVPARTCODE],
+  ['BSEPartType', tags.C_V_TAG_BSEPARTTYPE],
+  ['NSXParticipantID', tags.C_V_TAG_NSXPARTCODE],
+  ['QC_INTERACTIVE_IP_ADDRESS', tags.C_V_TAG_QCINTERACTIVEIP],
+  ['QC_BROADCAST_IP_ADDRESS', tags.C_V_TAG_QCBROADCASTIP],
+  ['TPXBINARY_IP_ADDRESS', tags.C_V_TAG_TPXBINARYIP],
+  ['MULTIQC', tags.C_V_TAG_MULTIQC],
+  ['SITemplateId', tags.C_V_TAG_SI_TEMPLATEID],
+  ['ManagerVersion', tags.C_V_TAG_MANAGERVERSION],
+  ['LastLoginTime', tags.C_S_TAG_LASTLOGONDATETIME],
+  ['LastLoginIP', tags.C_V_TAG_LASTLOGINIPADDR],
+  ['LastLoginMAC', tags.C_V_TAG_LASTLOGINMACADDR],
+  ['ManagerIP', tags.C_V_TAG_MANAGERIP],
+  ['OEProductString', 'OEPRODUCT'],
+  ['BannedScriptStatus', 'BANNED_SCRIP_POPUP'],
+  ['GSM_GRADE_CATEGORY', 'GSM_GRADE_CATEGORY'],
+];
+
+/** An empty value leaves these as they were. */
+const filledTexts: Table<string> = [
+  ['mobile', 'mobile'],
+  ['email', 'email'],
+  ['TSLAllowed', 'TSLAllowed'],
+  ['MPINEXPIRYDAYS', tags.C_S_USER_MPINEXPIRYDAYS],
+  ['MPINSKIPPED', tags.C_S_USER_MPINSKIPPED],
+  ['MPININVALIDATTEMPT', tags.C_S_USER_MPININVALIDATTEMPT],
+];
+
+const secondFactorTexts: Table<string> = [
+  ['AuthVendorId', tags.C_V_TAG_2FA_VENDORID],
+  ['PTNType', tags.C_V_TAG_PTN],
+];
+
+const flags: Table<boolean> = [
+  ['HarnUser', tags.C_V_TAG_HARNUSER],
+  ['LoginThruHarn', tags.C_V_TAG_LOGINTHRUHARN],
+  ['StreamingAllowed', tags.C_V_TAG_STREAMINGALLOWED],
+  ['IsNSEFAOCOLAllowed', tags.C_V_TAG_COL],
+  ['IsJumpBothLTPAndTrigPrice', tags.C_V_TAG_JUMPBOTHLTPANDTRIGPRICE],
+];
+
+/** Fills the session user from a login reply. A field whose tag is not in the reply keeps its value. */
+export function fn_FillUser(reply: Dictionary): void {
+  const user = Global.User;
+  const configuration = Global.dConfigMaster;
+  const has = (tag: number | string) => reply[tag] !== undefined;
+  const number = (tag: number | string) => Number.parseInt(reply[tag] ?? '', 10);
+
+  const given = [...texts, ...filledTexts.filter(([, tag]) => reply[tag])];
+  if (configuration.CONST_SECONDLEVEL_AUTH_STATUS === tags.C_S_ON) given.push(...secondFactorTexts);
+  for (const [field, tag] of given) if (has(tag)) user[field] = reply[tag]!;
+  for (const [field, tag] of flags) if (has(tag)) user[field] = reply[tag] === 'True';
+
+  if (has(tags.C_V_TAG_LOGINGROUPID)) user.GroupId = reply[tags.C_V_TAG_LOGINGROUPID]!.trim();
+  if (has(tags.C_V_TAG_ORDERRORSTRING)) user.AuthMsg = loginMessage(reply[tags.C_V_TAG_ORDERRORSTRING]!);
+  if (has(tags.C_V_TAG_CLIENTORDERNO)) user.ClientOrderNumber = number(tags.C_V_TAG_CLIENTORDERNO);
+  if (has(tags.C_V_TAG_TPXBINARYPORT)) user.TPXBINARY_PORT = number(tags.C_V_TAG_TPXBINARYPORT);
+  if (has(tags.C_V_TAG_SSO_ENABLED_FLAG)) user.SSOEnabled = reply[tags.C_V_TAG_SSO_ENABLED_FLAG] === '1';
+
+  const secure = Global.SecurePort.Protocol === 'wss';
+  if (has(tags.C_V_TAG_QCINTERACTIVEPORT)) {
+    user.QC_INTERACTIVE_PORT = number(
+      secure ? tags.C_V_TAG_QCINTERACTIVEWSSPORT : tags.C_V_TAG_QCINTERACTIVEPORT,
+    );
+  }
+  if (has(tags.C_V_TAG_QCBROADCASTPORT)) {
+    user.QC_BROADCAST_PORT = number(secure ? tags.C_V_TAG_QCBROADCASTWSSPORT : tags.C_V_TAG_QCBROADCASTPORT);
+  }
+
+  if (has(tags.C_S_TAG_EXCHANGEALLOWED)) {
+    user.ExchangeAllowedValDict = fn_GetExchangeAllowedCombination(reply[tags.C_S_TAG_EXCHANGEALLOWED]!);
+  }
+  if (has(tags.C_V_TAG_ALLOWEDPRODUCTSLIST)) {
+    user.AllowedProductsList = fn_GetAllowedProductsList(reply[tags.C_V_TAG_ALLOWEDPRODUCTSLIST]!);
+  }
+  if (has(tags.C_V_TAG_MKT_PROT_PERC)) {
+    user.MarketProtPercList = fn_GetMarketProtPercList(reply[tags.C_V_TAG_MKT_PROT_PERC]!);
+  }
+  if (has(tags.C_V_TAG_MANAGERTIME)) user.HarnMgrDate = serverDate(reply[tags.C_V_TAG_MANAGERTIME]!);
+
+  user.MCXSXEQDQPerc = has(tags.C_V_TAG_MCXSXDQEQPERC)
+    ? number(tags.C_V_TAG_MCXSXDQEQPERC)
+    : (configuration.MCXSX_EQ_DQPERC ?? '');
+  user.MCXSXFAODQPerc = has(tags.C_V_TAG_MCXSXDQFAOPERC)
+    ? number(tags.C_V_TAG_MCXSXDQFAOPERC)
+    : (configuration.MCXSX_FAO_DQPERC ?? '');
+  user.HarnCategory = has(tags.C_V_TAG_HARNCATEGORY) ? number(tags.C_V_TAG_HARNCATEGORY) : -1;
+  user.MYSTOCK_EXISTS = reply.MYSTOCKEXISTS ?? '0';
+  if (reply.BANNED_SCRIP_POPUP === tags.C_S_ON) Global.BannedScriptStatusFlag = true;
+}
+
+/** Who logs in through the broker's single sign-on hears from it when the password expires. */
+function loginMessage(text: string): string {
+  if (Global.dConfigMaster.THIRD_PARTY_SSOKEY !== tags.C_S_ON) return text;
+  const days = Number(Global.TPSSOLogin.TPSSONoOfDaysPwdExp);
+  return days === -1 ? Global.User.AuthMsg : `${Global.dMsgMaster['10061'] ?? ''} ${days} Day(s)`;
+}
+
+/** The server's clock: year, month, day, hour, minute, second. */
+function serverDate(text: string): Date {
+  const [year = NaN, month = NaN, day, hours, minutes, seconds = NaN] = text.split(',').map(Number);
+  return new Date(year, month - 1, day, hours, minutes, seconds);
+}
+
+/** "code@detail" joined by "$", by code. */
+export function fn_GetAllowedProductsList(text: string): Dictionary {
+  const products = dictionary();
+  for (const entry of text.split('$')) {
+    const [code = '', detail = ''] = entry.split('@');
+    products[code] = detail;
+  }
+  return products;
+}
+
+/** "mapped segment:hundredths of a per cent" joined by "$", by segment. */
+export function fn_GetMarketProtPercList(text: string): fn_HashTable<string> {
+  const highest = new fn_HashTable<string>();
+  for (const entry of text.split('$')) {
+    const [segment = '', value = ''] = entry.split(':');
+    highest.Add(segment, value);
+  }
+  return highest;
+}
+
+/** The mask of a list of segment ids; spot markets without a bit of their own are no part of it. */
+export function fn_GetExchangeAllowedCombination(text: string): number {
+  const ids = text.split('$').map((id) => Number.parseInt(id, 10));
+  return ids.reduce((mask, id) => mask + GetMappedMarketSegmentId(id, true), 0);
+}

@@ -1,0 +1,164 @@
+import * as tags from '@/core/constants';
+import { encryptPassword, replaceDelimiters } from '@/core/encryption';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import type { OnReply, WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { startGuestSession } from '@/core/guestSession';
+import { logFailures } from '@/core/logFailures';
+import { tagValues } from '@/core/records';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { byField, type FieldErrors, withDelimiters } from './formErrors';
+import { GuestCodeStep } from './GuestCodeStep';
+import { deviceFields, type GuestDetails, guestIdOf } from './guestDetails';
+
+export const signUp = 0;
+export const signIn = 1;
+export const createAccount = 2;
+type RequestType = typeof signUp | typeof signIn | typeof createAccount;
+
+export interface State {
+  StateId: string;
+  StateName: string;
+  CountryId: string;
+}
+
+const india = '1';
+const noState: State = { StateId: '0', StateName: 'Select State', CountryId: india };
+
+const tagName = 666;
+const tagCountry = 669;
+const tagState = 670;
+const tagCity = 671;
+const tagPinCode = 679;
+const tagPushKey = 681;
+
+export type GuestField = keyof GuestDetails | 'selectOtherCountry';
+
+/** Lets people who are no clients sign up, come back, or ask for a trading account. */
+export class fn_GuestLogin extends GuestCodeStep {
+  flag: RequestType = signUp;
+  errors: FieldErrors<GuestField> = {};
+  States: State[] = [];
+  selectState: State = noState;
+  /** "1" India, "0" any other country. */
+  DefaultCountrys: '0' | '1' = india;
+  selectOtherCountry = '';
+
+  get IsVisible(): boolean {
+    return this.DefaultCountrys === india;
+  }
+
+  get FilterState(): State[] {
+    return this.States.filter((state) => state.CountryId === india);
+  }
+
+  /** The states are asked for once a run. */
+  DropDown(): void {
+    const known = (Global.StateList ?? []) as State[];
+    if (known.length > 0) {
+      this.States = known;
+      this.selectState = noState;
+    } else {
+      this.ask('CountryStateDropdown', '', (reply) => this.CallBackDropDown(reply));
+    }
+  }
+
+  CallBackDropDown(reply: WebServiceResponse): void {
+    const rows = reply.ResponseString ? reply.ResponseString.split('$') : [];
+    const states = rows.map((row): State => {
+      const [StateId = '', StateName = '', CountryId = ''] = row.split('|');
+      return { StateId, StateName, CountryId };
+    });
+    this.States = states.length > 0 ? [...states, noState] : [];
+    this.selectState = noState;
+    Global.StateList = this.States;
+  }
+
+  OnStateChange(state: State): void {
+    this.selectState = state;
+  }
+
+  ValidateData(form: GuestDetails, requestType: RequestType): void {
+    if (!form.email || !form.mobile) {
+      return Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Please Enter Valid Details');
+    }
+    if (requestType === signUp) form.UserId = guestIdOf(form.email);
+    const { UserId, name, email, mobile, pin } = form;
+    const { selectOtherCountry } = this;
+    this.errors = byField<GuestField>(
+      withDelimiters({ email, UserId, name, mobile, pin, selectOtherCountry }),
+    );
+    if (requestType === signUp && form.password !== form.ConfirmPassword) {
+      this.errors.ConfirmPassword = 'The two passwords differ.';
+    }
+    if (Object.keys(this.errors).length > 0) return;
+
+    const request = tagValues([
+      [tags.C_S_GUEST_REQUESTTYPE, requestType],
+      [tags.C_V_TAG_USERID, UserId],
+      [tags.C_V_TAG_PWD, ''],
+      [tags.C_S_GUEST_EMAIL, email.toLowerCase()],
+      [tags.C_S_GUEST_MOBILE, mobile],
+      ...deviceFields(),
+      [tags.C_S_GUEST_APPVERSIONNO, ViewGlobal.ApplicationVersion],
+    ]);
+    ViewGlobal.Progress.showLoader();
+    this.ask('GuestValidation', request, (reply) => this.CallBackValidateData(reply));
+  }
+
+  submitAgain(): void {
+    this.ValidateData(this.UserData, this.flag);
+  }
+
+  CallBackValidateData(reply: WebServiceResponse): void {
+    ViewGlobal.Progress.hideLoader();
+    const [status = '', message, asksForCode] = (reply.ResponseString ?? '').split('|');
+    if (status === '1' && asksForCode === 'True') this.showPopupOTP();
+    else if (status === '2') this.fn_LoadGuestUser({ ResponseString: '0' });
+    else if (status === '3') this.SaveUserData(this.UserData);
+    else Global.Popup.showAlert(Global.AppMsgBoxTitle, message || status || Global.dMsgMaster['10001']);
+  }
+
+  SaveUserData(form: GuestDetails): void {
+    const country = this.IsVisible ? 'INDIA' : this.selectOtherCountry;
+    const state = this.selectState.StateId === noState.StateId ? '' : this.selectState.StateName;
+    const request = tagValues([
+      [tags.C_S_GUEST_REQUESTTYPE, this.flag],
+      [tags.C_V_TAG_USERID, form.UserId],
+      [tags.C_V_TAG_PWD, form.password && replaceDelimiters(encryptPassword(form.password))],
+      [tagName, form.name],
+      [tags.C_S_GUEST_EMAIL, form.email.toLowerCase()],
+      [tags.C_S_GUEST_MOBILE, form.mobile],
+      [tagCountry, country],
+      [tagState, state],
+      [tagCity, ''],
+      ...deviceFields(),
+      [tagPinCode, form.pin],
+      [tags.C_S_GUEST_APPVERSIONNO, ViewGlobal.ApplicationVersion],
+      [tagPushKey, ViewGlobal.UserPushNotificationRegId],
+    ]);
+    ViewGlobal.Progress.showLoader();
+    const handle: OnReply = (reply) => this.fn_LoadGuestUser(reply);
+    AjaxCall(Global.URL_ZENTRAWCF, 'GuestLogin', request, handle, () => handle({}));
+  }
+
+  fn_LoadGuestUser(reply: WebServiceResponse): void {
+    ViewGlobal.Progress.hideLoader();
+    const [status] = (reply.ResponseString ?? '').split('|');
+    if (status === '0') {
+      this.UserData.password = this.UserData.ConfirmPassword = '';
+      startGuestSession(this.UserData);
+    } else if (status === '2') {
+      Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.Constants.C_S_CREATEACC_SUCCESS_MSG);
+      ViewGlobal.State.go(tags.C_S_STATE_NAME_MARKET_MAIN);
+    } else Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Try again');
+  }
+
+  /** Hears of a failure as of an empty reply. */
+  private ask(method: string, request: string, onReply: OnReply): void {
+    const text = `${request}/${Global.User.QCToken}`;
+    AjaxCall(Global.URL_ZENTRAWCF, method, text, onReply, () => onReply({}));
+  }
+}
+
+logFailures(fn_GuestLogin, 'tr_GuestLogin');

@@ -1,0 +1,68 @@
+import { fn_InitializeTrading } from '@/channel/fn_InitializeTrading';
+import * as tags from '@/core/constants';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import { fn_HashTable } from '@/core/fn_HashTable';
+import type { ClientFacilityRecord } from '@/core/fn_User';
+import type { WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { logFailure } from '@/core/logFailures';
+import { tagValues } from '@/core/records';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { fn_FillMPINDetails } from './fn_FillMPINDetails';
+
+/** Starts to trade: the client's rights, streaming prices, the exchanges and push messages. */
+export function fn_InitializeTradingJS(): void {
+  fn_SetClientFacilityTemplate();
+  Global.User.LoginMode = tags.C_S_STREAMING_MODE;
+  fn_InitializeTrading();
+  Global.pubsub.publish('REGKEYSAVE', 'R');
+}
+
+export function fn_SetClientFacilityTemplate(): void {
+  const { UserCode, SITemplateId, QCToken } = Global.User;
+  const request = tagValues([
+    [tags.C_V_TAG_USERCODE, UserCode],
+    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [tags.C_V_TAG_SESSIONID, QCToken],
+  ]);
+  AjaxCall(
+    Global.URL_ZENTRAWCF,
+    'GetClientFacilityTemplateDetailsForApp',
+    `${request}/${QCToken}`,
+    fn_GetClientFacilityTemplateDetailsCompleted,
+    openFirstScreen,
+  );
+}
+
+/** A client whose rights can't be read goes on: the server checks each order itself. */
+export function fn_GetClientFacilityTemplateDetailsCompleted(reply: WebServiceResponse): void {
+  try {
+    const { Table: rows } = JSON.parse(reply.ResponseString ?? '') as { Table: ClientFacilityRecord[] };
+    if (rows.length > 0) {
+      const facilities = new fn_HashTable<ClientFacilityRecord>();
+      for (const row of rows) facilities.Add(row.Type, row);
+      Global.User.ClientfacilityDic = facilities;
+    }
+  } catch (error) {
+    logFailure(error, 'fn_GetClientFacilityTemplateDetailsCompleted', 'com_Login');
+  }
+  openFirstScreen();
+}
+
+function openFirstScreen(): void {
+  Global.pubsub.publish('CLIFACILITY');
+  fn_FillMPINDetails();
+  const user = Global.User;
+  ViewGlobal.Timeout(() => {
+    if (user !== Global.User) return;
+    ViewGlobal.Progress.hideLoader();
+    ViewGlobal.State.go(firstScreen());
+  }, 100);
+}
+
+/** An order that a notification brought comes first, then the setting up of quick login. */
+function firstScreen(): string {
+  if (ViewGlobal.SharedObject) return tags.C_S_STATE_NAME_OE;
+  const quickLogin = ViewGlobal.LocalStorage.getObject<unknown[]>('MPIN', []).length > 0;
+  return quickLogin ? tags.C_S_STATE_NAME_MARKET_MAIN : tags.C_S_STATE_NAME_MPIN_REGISTARTION;
+}

@@ -1,0 +1,35 @@
+import * as tags from '@/core/constants';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import type { OnReply } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { tagValues } from '@/core/records';
+
+/** Hears of a failure as of an empty reply. */
+function ask(method: string, request: string, onReply: OnReply): void {
+  AjaxCall(Global.URL_ZENTRAWCF, method, request, onReply, () => onReply({}));
+}
+
+/** How far the server's clock is ahead. */
+export function askServerTime(onReply: OnReply): void {
+  const { SITemplateId, UserCode, QCToken } = Global.User;
+  const request = tagValues([
+    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [tags.C_V_TAG_USERCODE, UserCode],
+  ]);
+  ask('GetDynamicDateTime', `${request}/${QCToken}`, onReply);
+}
+
+/** Where the client has to pass a second factor. */
+export function askAuthenticationStatus(onReply: OnReply): void {
+  const request = tagValues([
+    [tags.C_V_TAG_USERID, Global.User.UserId],
+    [tags.C_V_TAG_GROUPID, Global.User.GroupId],
+    [tags.C_V_TAG_UVNOLOGONTAG, tags.C_V_2FA_PRODUCTID_ZENTRA],
+  ]);
+  ask('SetAuthenticationStatus', request, onReply);
+}
+
+/** Which kind of second factor the broker's clients have; known before anybody logs in. */
+export function askSecondFactorKind(onReply: OnReply): void {
+  ask('GetPTNType', '', onReply);
+}

@@ -1,0 +1,13 @@
+import { Global } from '@/core/Global';
+import { newGuestUser } from '@/core/session';
+
+/**
+ * Names the client who logs in. Another client than before starts with an empty record, so that nothing an
+ * earlier attempt brought reaches this one; how the server asks for a second factor is the same for all.
+ */
+export function nameSessionUser(userId: string): void {
+  const id = userId.toUpperCase();
+  const { UserId, PTNType } = Global.User;
+  if (UserId && UserId !== id) Global.User = Object.assign(newGuestUser(), { PTNType });
+  Global.User.UserId = id;
+}

@@ -1,0 +1,99 @@
+import { C_S_INVALIDPROFILEID, C_S_MYSTOCK_PROFILEID, C_S_SYSTEM_PROFILEID } from '@/core/constants';
+import { Global } from '@/core/Global';
+import type { ProfileEntry } from '@/core/Profile';
+
+const holdings = `${C_S_MYSTOCK_PROFILEID}|MY STOCK`;
+
+/** The default list and the holdings list, which the client can't change. */
+export function isFixedProfile(id: string): boolean {
+  return id === C_S_SYSTEM_PROFILEID || id === C_S_MYSTOCK_PROFILEID;
+}
+
+function entry(ProfileId: string, ProfileName: string, further: Partial<ProfileEntry> = {}): ProfileEntry {
+  return {
+    ProfileId,
+    ProfileName,
+    ProfileNameDisplay: ProfileName,
+    IsProfileNameTxtVisible: false,
+    ShowProfileName: true,
+    ProfileNameFocus: false,
+    IsEditRenameButtonVisible: false,
+    isEditButtonEnable: false,
+    ...further,
+  };
+}
+
+/** Stands for a new list until the server has stored it and the lists were loaded again. */
+export function unsavedProfile(name: string): ProfileEntry {
+  return entry(C_S_INVALIDPROFILEID, name, { ProfileClass: 'profileSelected' });
+}
+
+/**
+ * Reads the server's "id|name" records into the lists of the session user, the holdings first. A client who
+ * has saved none has the default list alone.
+ */
+export function takeProfileList(text: string): ProfileEntry[] {
+  const user = Global.User;
+  const records = [holdings, ...text.split('$')]
+    .map((record) => record.split('|'))
+    .filter((fields) => fields.length > 1) as [string, string][];
+  const noneSaved = records.findLastIndex(([id]) => id === C_S_INVALIDPROFILEID);
+  const defaultName = noneSaved < 0 ? '' : (Global.dConfigMaster.DEFAULT_PROFILE_VALUE ?? '');
+  user.DefaultProfileId = noneSaved < 0 ? '' : C_S_SYSTEM_PROFILEID;
+  user.DefaultProfileName = defaultName;
+  user.ProfileList = records.slice(Math.max(noneSaved, 0)).map(([id, name]) =>
+    id === C_S_INVALIDPROFILEID
+      ? entry(C_S_SYSTEM_PROFILEID, defaultName)
+      : entry(id, name, {
+          ProfileNameFocus: name === Global.LastSelMWProfile?.ProfileName,
+          IsEditRenameButtonVisible: !isFixedProfile(id),
+        }),
+  );
+  return user.ProfileList;
+}
+
+const isUnsaved = ({ ProfileId }: ProfileEntry) => ProfileId === C_S_INVALIDPROFILEID;
+
+/** The lists that a scrip can be added to, the one last shown in the market watch first. */
+export function profilesToAddTo(): ProfileEntry[] {
+  const profiles = Global.User.ProfileList.filter(
+    (profile) => !isFixedProfile(profile.ProfileId) && !isUnsaved(profile),
+  );
+  const last = Global.LastSelMWProfile?.ProfileId;
+  return profiles.sort((one, other) => Number(other.ProfileId === last) - Number(one.ProfileId === last));
+}
+
+/** Takes back what stood for a new list that could not be stored. */
+export function dropUnsavedProfile(): void {
+  const { ProfileList } = Global.User;
+  const index = ProfileList.findIndex(isUnsaved);
+  if (index >= 0) ProfileList.splice(index, 1);
+}
+
+/** Whether a name is that of the default list, which the client can't save. */
+export function isDefaultName(name: string): boolean {
+  return name.toUpperCase() === Global.dConfigMaster.DEFAULT_PROFILE_VALUE;
+}
+
+/** Why no list can be added under a name; nothing when one can, unless another list stands in its way. */
+export function refusalOfNewProfile(name: string): string | undefined {
+  if (name.length > 8) return 'Max 8 characters allowed';
+  if (name.trim() === '') return 'Please enter a profile name';
+  if (!/^[0-9A-Za-z]+$/.test(name)) return 'Profile Name contains invalid characters';
+  const highest = Global.dConfigMaster.MAX_PROFILE_COUNT ?? '';
+  if (Global.User.ProfileList.length >= Number.parseInt(highest, 10)) {
+    return (Global.dMsgMaster.ZQML120 ?? '') + highest;
+  }
+  return undefined;
+}
+
+/** What stands in the way of a name: a new list that is not stored yet, or another list of this name. */
+export function conflictOfProfileName(name: string, except?: ProfileEntry): string | undefined {
+  const wanted = name.trim().toUpperCase();
+  const conflict = Global.User.ProfileList.findLast(
+    (profile) => isUnsaved(profile) || (profile !== except && profile.ProfileName === wanted),
+  );
+  if (!conflict) return undefined;
+  if (isUnsaved(conflict)) return Global.dMsgMaster.ZQML122 ?? '';
+  return `Profile name ${conflict.ProfileName} already exist.`;
+}

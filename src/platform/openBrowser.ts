@@ -1,0 +1,16 @@
+import { Browser } from '@capacitor/browser';
+import { isPhone } from './platform';
+
+/**
+ * Opens a page outside the app: in the phone's own browser, or in a browser window over the app that closes
+ * back into it. A browser opens a tab for both.
+ */
+export function openBrowser(address: string, how: 'system' | 'over the app'): void {
+  if (isPhone && how === 'over the app') void Browser.open({ url: address });
+  else window.open(address, isPhone ? '_system' : '_blank', 'noopener');
+}
+
+/** Hands an address such as "tel:", "mailto:" or a store's to the app that serves it. */
+export function openAddress(address: string): void {
+  location.href = address;
+}

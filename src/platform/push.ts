@@ -1,0 +1,53 @@
+import { PushNotifications, type PushNotificationSchema } from '@capacitor/push-notifications';
+import { isPhone } from './platform';
+import { shellPlugin } from './shellPlugin';
+
+export interface PushNotification {
+  title: string;
+  message: string;
+  data: Record<string, unknown>;
+}
+
+interface PushListeners {
+  registration(id: string): void;
+  notification(notification: PushNotification): void;
+  /** The client pressed a notification, or one of its buttons. */
+  pressed(notification: PushNotification): void;
+  error(message: string): void;
+}
+
+interface TopicsPlugin {
+  subscribe(options: { topic: string }): Promise<void>;
+  unsubscribe(options: { topic: string }): Promise<void>;
+}
+
+const topicsPlugin = shellPlugin<TopicsPlugin>('PushTopics');
+
+const read = ({ title, body, data }: PushNotificationSchema): PushNotification => ({
+  title: title ?? '',
+  message: body ?? '',
+  data: (data ?? {}) as Record<string, unknown>,
+});
+
+export const push = {
+  /** False where no notifications arrive: in a browser, or when the client doesn't want them. */
+  async start(listeners: PushListeners): Promise<boolean> {
+    if (!isPhone) return false;
+    await PushNotifications.addListener('registration', ({ value }) => listeners.registration(value));
+    await PushNotifications.addListener('registrationError', ({ error }) => listeners.error(error));
+    await PushNotifications.addListener('pushNotificationReceived', (notification) =>
+      listeners.notification(read(notification)),
+    );
+    await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
+      listeners.pressed(read(notification)),
+    );
+    if ((await PushNotifications.requestPermissions()).receive !== 'granted') return false;
+    await PushNotifications.register();
+    return true;
+  },
+
+  /** Joins or leaves a topic that the server sends to; does nothing where the phone's shell knows no topics. */
+  async topic(topic: string, join: boolean): Promise<void> {
+    await (join ? topicsPlugin?.subscribe({ topic }) : topicsPlugin?.unsubscribe({ topic }));
+  },
+};
