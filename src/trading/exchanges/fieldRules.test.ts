@@ -262,9 +262,9 @@ describe('protection percentage', () => {
     ['NCDEX, bracket with limits', fn_NCDEX, [64, limit, 7, '250', 'BRACKET ORDER'], undefined],
   ])('%s', (_, Rules, request, expected) => {
     Global.User.MarketProtPercList = new fn_HashTable({ 512: '250', 16: '300' });
-    Global.User.OrderPrefDic = new fn_HashTable<unknown>({
-      17: { sPrefType: 'USER', nProtPerc: 7 },
-      18: { sPrefType: 'BROKER', nProtPerc: 7 },
+    Global.User.OrderPrefDic = new fn_HashTable({
+      17: { sExchangeName: '17', sPrefType: 'USER', nProtPerc: 7 },
+      18: { sExchangeName: '18', sPrefType: 'BROKER', nProtPerc: 7 },
     });
     const rules = new Rules('');
     rules.dcEnableDisableFields.setItem('hasProdPer', false);
