@@ -2,7 +2,10 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import type { Settings } from '@/core/settings';
 import { practiceClients } from './accounts/clients';
+import { Guests } from './accounts/Guests';
 import { Sessions } from './accounts/Sessions';
+import { SignOn } from './accounts/SignOn';
+import { TextMessages } from './accounts/TextMessages';
 import { configuration } from './masters/configuration';
 import { Faults } from './faults';
 import { BrokerKeys } from './keys';
@@ -41,6 +44,9 @@ export async function startBroker(options: BrokerOptions = {}) {
     market,
     desk,
     clients: practiceClients(),
+    guests: new Guests(),
+    signOn: new SignOn(),
+    textMessages: new TextMessages(),
     sessions,
     streaming: new StreamingServers(server, { market, desk, sessions }),
     configuration: { ...configuration, ...options.configuration },
@@ -78,6 +84,7 @@ export async function startBroker(options: BrokerOptions = {}) {
     server.once('error', reject).listen(options.port ?? 0, '127.0.0.1', resolve);
   });
   broker.address = `http://localhost:${(server.address() as AddressInfo).port}/`;
+  broker.configuration.THIRD_PARTY_SSO_URL ??= `${broker.address}SignOn/`;
   market.start();
   return broker;
 }

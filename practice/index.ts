@@ -7,4 +7,6 @@ const broker = await startBroker({ port: Number(PORT), seed: Number(SEED) }).cat
   process.exit(1);
 });
 
+broker.textMessages.onSend = ({ mobile, text }) => console.log(`  SMS to ${mobile}: ${text}`);
+
 console.log(`\n  Open ${broker.address}\n`);

@@ -1,4 +1,8 @@
+import * as facilities from '@/core/constants/facilities';
+import { C_S_VENDOR_PTN } from '@/core/constants/secondFactor';
 import * as segments from '@/core/constants/segments';
+
+export const mostWrongPasswords = 3;
 
 /** A client of the practice broker. Names and passwords stand in the README. */
 export interface Client {
@@ -14,7 +18,39 @@ export interface Client {
   tradingSegments: number[];
   /** Money to trade with, in paise. */
   funds: number;
+  /** Facilities that the client may not use. */
+  withoutFacilities: string[];
+  passwordExpired?: boolean;
+  /** In a row; the third locks the account. */
+  wrongPasswords: number;
+  secondFactor?: { vendor: string; code: string };
+  /** Notices that the client has not answered yet. */
+  notices: Notice[];
+  /** Counted for clients who have set up the quick login. */
+  wrongMPINs?: number;
+  /** The MPIN was right: the next login needs no password. */
+  provenByMPIN?: boolean;
 }
+
+export interface Notice {
+  id: string;
+  title: string;
+  text: string;
+  checkBox?: string;
+  /** Asked before a client who rejects the notice is logged off. */
+  logOff?: string;
+}
+
+const notices: Notice[] = [
+  {
+    id: '71',
+    title: 'Peak margin from 1 February',
+    text: 'Margin is now collected <b>before</b> an order is placed.\nOrders without it will be refused.',
+    checkBox: 'I have read the new margin rules',
+    logOff: 'You can only trade under the new margin rules. Log off?',
+  },
+  { id: '72', title: 'Statements by e-mail', text: 'Contract notes now come by e-mail on the same evening.' },
+];
 
 const everySegment = [
   segments.C_V_NSE_CASH,
@@ -32,6 +68,10 @@ const client = (details: Pick<Client, 'userId' | 'name' | 'userCode'> & Partial<
   segments: everySegment,
   tradingSegments: everySegment,
   funds: 50_000_000,
+  withoutFacilities: [],
+  wrongPasswords: 0,
+  notices: [],
+  wrongMPINs: 0,
   ...details,
 });
 
@@ -44,5 +84,15 @@ export const practiceClients = (): Client[] => [
     segments: [segments.C_V_NSE_CASH, segments.C_V_BSE_CASH],
     tradingSegments: [segments.C_V_NSE_CASH],
     funds: 2_500_000,
+    withoutFacilities: [facilities.C_S_FACILITY_ALERT, String(facilities.SPREAD_BIT)],
   }),
+  client({ userId: 'EF9012', name: 'Esha Fernandes', userCode: '1003', passwordExpired: true }),
+  client({ userId: 'GH3456', name: 'Gaurav Hegde', userCode: '1004', wrongPasswords: mostWrongPasswords }),
+  client({
+    userId: 'IJ7890',
+    name: 'Ishan Jain',
+    userCode: '1005',
+    secondFactor: { vendor: C_S_VENDOR_PTN, code: '2468' },
+  }),
+  client({ userId: 'KL1357', name: 'Kavya Lal', userCode: '1006', notices: [...notices] }),
 ];

@@ -7,7 +7,7 @@ import { decryptTripleDES } from '../keys';
 import type { Handler } from './load';
 
 interface Envelope {
-  strRequest: string;
+  strRequest?: string;
   strQCToken?: string;
 }
 
@@ -35,12 +35,13 @@ export async function answerService(
     return void response.writeHead(404).end();
   }
   try {
-    const envelope = (await readBody(request)) as Envelope;
+    const content = await readBody(request);
+    const envelope = content as Envelope;
     broker.calls.push(method);
     const session = sessionOf(broker, envelope);
     if (session === 'unknown') return sendJSON(response, sessionGone);
-    const text = envelope.strRequest;
-    sendJSON(response, await handler({ broker, text, fields: readTagValues(text), session }));
+    const text = envelope.strRequest ?? '';
+    sendJSON(response, await handler({ broker, text, fields: readTagValues(text), content, session }));
   } catch (error) {
     console.error(`Practice broker: ${method} failed`, error);
     response.writeHead(500).end();

@@ -12,6 +12,8 @@ export interface Call {
   text: string;
   /** The same as tag=value fields. */
   fields: Dictionary;
+  /** The request's JSON, for the services without an envelope. */
+  content: unknown;
   /** Whose request it is; nobody's before login. */
   session: Session | undefined;
 }
@@ -24,6 +26,7 @@ const folders = {
   'TradingJSONWCF.svc': 'trading',
   'PGDPJSONWCF.svc': 'payments',
   'EQSIPJSONWCF.svc': 'plans',
+  SignOn: 'signOn',
 };
 
 /** All handlers by "service/method". */

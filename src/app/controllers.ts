@@ -18,6 +18,7 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
+  MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
   Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),

@@ -30,7 +30,11 @@ const checks: Record<keyof Settings, Check> = {
   knowYourCustomerAddress: text,
 };
 
-const defaults: Partial<Settings> = { vendorPricesBeforeLogin: false, defaultAccountPassword: '', knowYourCustomerAddress: '' };
+const defaults: Partial<Settings> = {
+  vendorPricesBeforeLogin: false,
+  defaultAccountPassword: '',
+  knowYourCustomerAddress: '',
+};
 
 let current: Settings | undefined;
 

@@ -1,2 +1,15 @@
 /** Settings that the app downloads. */
-export const loginConfiguration: Record<string, string> = {};
+export const loginConfiguration: Record<string, string> = {
+  PASSWORD_LENGTH: '12',
+  CONST_FORCE_LOGOUT: 'ON',
+  CONST_SECONDLEVEL_AUTH_STATUS: 'ON',
+  CONST_SECONDLEVEL_EVERYTIME_AUTH_STATUS: 'OFF',
+  SEONDLEVELAUTH_OTP_CAPTION: 'PTN',
+  AUTHENTICATE_BUTTON_CAPTION: 'Confirm',
+  PTN_LENGTH: '6',
+  ADDENDUM_NOTICE_DISPLAY_FLAG: 'ON',
+  THIRD_PARTY_SSOKEY: 'OFF',
+  KOVA_INITIAL_PAGE_PRODUCT_NAME: 'Quillon',
+  EMBR_OTPTIMER: '60',
+  EMBR_OTPSENDER: 'QUILLN, QUILLON',
+};

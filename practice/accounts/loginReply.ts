@@ -1,0 +1,89 @@
+import * as segments from '@/core/constants/segments';
+import * as tags from '@/core/constants';
+import { segmentOf } from '@/core/segmentTable';
+import type { Broker } from '../broker';
+import type { Client } from './clients';
+import type { Session } from './Sessions';
+
+type Fields = Record<string, string | number | boolean>;
+
+const productsOf = (segment: number) =>
+  segmentOf(segment)?.kind === 'cash'
+    ? ['DELIVERY', 'INTRADAY', 'MARGINPLUS', 'MTF']
+    : ['CARRYFORWARD', 'INTRADAY'];
+
+const mapped = (ids: number[]) => ids.map((id) => segmentOf(id)!.mapped);
+
+/** Each field is closed by "|". */
+export const writeReply = (fields: Fields): string =>
+  Object.entries(fields)
+    .map(([tag, value]) => `${tag}=${value === true ? 'True' : value === false ? 'False' : value}|`)
+    .join('');
+
+/** All that the app has to know of a client who has logged in. */
+export function loginReply(
+  broker: Broker,
+  client: Client,
+  session: Session,
+  code: string,
+  text = '',
+): string {
+  const { hostname, port } = new URL(broker.address);
+  const now = broker.market.now();
+  const clock = [now.getFullYear(), now.getMonth() + 1, now.getDate()];
+  const derivatives = client.tradingSegments.filter((id) => segmentOf(id)?.kind !== 'cash');
+  const cash = client.tradingSegments.filter((id) => segmentOf(id)?.kind === 'cash');
+  const quickLogin: Fields =
+    client.wrongMPINs === undefined
+      ? {}
+      : { MPINEXPIRYDAYS: 90, MPINSKIPPED: 0, MPININVALIDATTEMPT: client.wrongMPINs };
+
+  return writeReply({
+    [tags.C_V_TAG_AUTHCODE]: code,
+    [tags.C_V_TAG_ORDERRORSTRING]: text,
+    [tags.C_V_TAG_SESSIONID]: session.token,
+    [tags.C_V_TAG_USERNAME]: client.name,
+    [tags.C_V_TAG_LOGINGROUPID]: client.groupId,
+    [tags.C_V_TAG_USERCODE]: client.userCode,
+    [tags.C_V_TAG_GROUPCODE]: '1',
+    [tags.C_V_TAG_LOGINTHRUHARN]: true,
+    [tags.C_V_TAG_HARNUSER]: true,
+    [tags.C_V_TAG_SI_TEMPLATEID]: 'HTML5',
+    [tags.C_V_TAG_MANAGERVERSION]: tags.C_S_MANAGER_VER_10005,
+    [tags.C_V_TAG_MANAGERIP]: '1',
+    [tags.C_V_TAG_MANAGERTIME]: [...clock, now.getHours(), now.getMinutes(), now.getSeconds()].join(','),
+    [tags.C_V_TAG_CLIENTORDERNO]: 0,
+
+    [tags.C_S_TAG_EXCHANGEALLOWED]: client.segments.join('$'),
+    [tags.C_S_TAG_LOGINALLOWED]: client.tradingSegments.join('$'),
+    [tags.C_V_TAG_MARGINPLUSALLOWED]: cash.join('$'),
+    [tags.C_V_TAG_ALLOWEDPRODUCTSLIST]: '2@MF$3@IPO',
+    [tags.C_V_TAG_MKT_PROT_PERC]: mapped(client.tradingSegments)
+      .map((id) => `${id}:500`)
+      .join('$'),
+    [tags.C_V_TAG_COL]: client.tradingSegments.includes(segments.C_V_NSE_DERIVATIVES),
+    [tags.C_V_TAG_JUMPBOTHLTPANDTRIGPRICE]: true,
+    OEPRODUCT: client.tradingSegments.map((id) => `${id}:${productsOf(id).join('$')}`).join(';'),
+    TSLAllowed: mapped(client.tradingSegments).reduce((mask, id) => mask | id, 0),
+    [tags.C_V_TAG_GTDCONFIGURATION]: '30$1$GTD',
+    [tags.C_V_TAG_GTDALLOWEDEXCHANGES]: `D:${mapped([...cash, ...derivatives]).join('$')}`,
+
+    [tags.C_V_TAG_STREAMINGALLOWED]: true,
+    [tags.C_V_TAG_MULTIQC]: 'ON',
+    [tags.C_V_TAG_QCINTERACTIVEIP]: hostname,
+    [tags.C_V_TAG_QCINTERACTIVEPORT]: port,
+    [tags.C_V_TAG_QCINTERACTIVEWSSPORT]: port,
+    [tags.C_V_TAG_QCBROADCASTIP]: hostname,
+    [tags.C_V_TAG_QCBROADCASTPORT]: port,
+    [tags.C_V_TAG_QCBROADCASTWSSPORT]: port,
+
+    [tags.C_V_TAG_2FA_VENDORID]: client.secondFactor?.vendor ?? '0',
+    mobile: client.mobile,
+    email: client.email,
+    DP_MAPPED: true,
+    BANNED_SCRIP_POPUP: 'ON',
+    GSM_GRADE_CATEGORY: 'ON',
+    MYSTOCKEXISTS: 1,
+    ...quickLogin,
+  });
+}

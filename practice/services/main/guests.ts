@@ -1,0 +1,66 @@
+import * as tags from '@/core/constants';
+import type { Call, Handler } from '../load';
+
+const reply = (...fields: string[]) => ({ ResponseStatus: true, ResponseString: fields.join('|') });
+
+const guestOf = ({ fields }: Call) => ({
+  email: fields[tags.C_S_GUEST_EMAIL] ?? '',
+  mobile: fields[tags.C_S_GUEST_MOBILE] ?? '',
+});
+
+const signIn = '1';
+const createAccount = '2';
+
+export const CountryStateDropdown: Handler = () => ({
+  ResponseStatus: true,
+  ResponseString: ['Gujarat', 'Karnataka', 'Kerala', 'Maharashtra', 'Tamil Nadu', 'West Bengal']
+    .map((state, index) => `${index + 1}|${state}|1`)
+    .join('$'),
+});
+
+/** A guest confirms the mobile number; who asks for an account will be called back. */
+export const GuestValidation: Handler = (call) => {
+  const { broker, fields } = call;
+  const guest = guestOf(call);
+  const request = fields[tags.C_S_GUEST_REQUESTTYPE];
+  if (request === createAccount) return reply('3', '', '');
+  if (request === signIn && !broker.guests.knows(guest)) {
+    return reply('0', 'No guest has signed up with these details. Check them, or sign up first.', '');
+  }
+  broker.textMessages.sendCode(guest.mobile);
+  return reply('1', '', 'True');
+};
+
+export const OTPValidate: Handler = ({ broker, fields }) => {
+  const mobile = fields[tags.C_S_GUEST_MOBILE] ?? '';
+  const right = broker.textMessages.useCode(mobile, fields[tags.C_S_OTP] ?? '');
+  if (right) broker.guests.confirmed.add(mobile);
+  return reply(fields[tags.C_S_REQUESTTYPE] ?? '', right ? '1' : '0');
+};
+
+export const GuestLogin: Handler = (call) => {
+  const { broker, fields } = call;
+  const guest = guestOf(call);
+  if (fields[tags.C_S_GUEST_REQUESTTYPE] === createAccount) return reply('2');
+  if (!broker.guests.confirmed.delete(guest.mobile)) return reply('1');
+  broker.guests.add(guest);
+  return reply('0');
+};
+
+const page = (title: string, text: string): Handler => {
+  const ResponseString = `<h3>${title}</h3><p>${text}</p>`;
+  return () => ({ ResponseStatus: true, ResponseString });
+};
+
+export const GetTermsConditionApps = page(
+  'Terms & Conditions',
+  'This is a broker to practise with. No order leaves this machine, and no money is real.',
+);
+export const GetClientPolicyApps = page(
+  'Privacy',
+  'What you type stays in the memory of the practice broker and is gone when it stops.',
+);
+export const GetPasswordPolicyForApps = page(
+  'Password policy',
+  'A password has 6 to 12 characters, with letters and digits. After three wrong ones the account is locked.',
+);
