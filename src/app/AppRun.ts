@@ -1,10 +1,11 @@
+import { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
 import { AdvertiseService } from '@/core/services/AdvertiseService';
 import { ConnectivityMonitor } from '@/core/services/ConnectivityMonitor';
 import { ModalDialogService, PopupLayer } from '@/core/services/dialogs';
 import { localStorageService } from '@/core/services/localStorageService';
-import { marketItemservice, type PollingChannel } from '@/core/services/marketItemservice';
+import { marketItemservice } from '@/core/services/marketItemservice';
 import { PopupService } from '@/core/services/PopupService';
 import { ProgressService } from '@/core/services/ProgressService';
 import { ToastMessageService } from '@/core/services/ToastMessageService';
@@ -18,9 +19,6 @@ import { onNews, onOnlineMessage } from './start/messageToasts';
 import { OnPlatformReady } from './start/OnPlatformReady';
 import { classifyDevice, OnStateChangeSuccess } from './start/rootValues';
 import { startSessionCheck } from './start/startSessionCheck';
-
-/** Makes the channel that polls prices before login; without one the app shows none until then. */
-const createPollingChannel: (() => PollingChannel) | undefined = undefined;
 
 /** Puts the shared services in place and waits for the device. Runs once, before anything else of the app. */
 export function AppRun(): void {
@@ -36,7 +34,7 @@ export function AppRun(): void {
   ViewGlobal.ModalDialog = new ModalDialogService();
   ViewGlobal.LocalStorage = new localStorageService();
   ViewGlobal.NetWorkCheck = new ConnectivityMonitor();
-  ViewGlobal.MarketDataService = new marketItemservice(createPollingChannel);
+  ViewGlobal.MarketDataService = new marketItemservice(() => new fn_WCFComm());
 
   classifyDevice();
   subscribeTopics();

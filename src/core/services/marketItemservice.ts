@@ -1,3 +1,4 @@
+import type { fn_WCFComm } from '@/channel/fn_WCFComm';
 import {
   C_S_TAG_PAGENO,
   C_V_TAG_SCRIPTOKEN,
@@ -23,26 +24,22 @@ export interface PreLoginExchange {
   MappedMarketSegmentId: number;
 }
 
-/** The channel that polls prices while nobody is logged in. */
-export interface PollingChannel {
-  Initilize(channelId: string): void;
-  HandleTouchLineRequest(request: unknown, channel: PollingChannel): void;
-  HandleLTPTouchLineRequest(request: unknown, channel: PollingChannel): void;
-  HandleBestFiveRequest(request: unknown, channel: PollingChannel): void;
-  HandleMoreIndicesInfoRequest(request: unknown, channel: PollingChannel): void;
-  HandleTopGainerRequest(request: unknown, channel: PollingChannel): void;
-  HandleMostActiveRequest(request: unknown, channel: PollingChannel): void;
-}
-
-type Handler = Exclude<keyof PollingChannel, 'Initilize'>;
+type Handler =
+  | 'HandleTouchLineRequest'
+  | 'HandleLTPTouchLineRequest'
+  | 'HandleBestFiveRequest'
+  | 'HandleMoreIndicesInfoRequest'
+  | 'HandleTopGainerRequest'
+  | 'HandleMostActiveRequest';
 
 /** Prices, exchanges, symbol search and content pages for those who are not logged in. */
 export class marketItemservice {
   private exchanges: PreLoginExchange[] = [];
-  private channel: PollingChannel | undefined;
+  /** Polls prices while nobody is logged in. */
+  private channel: fn_WCFComm | undefined;
   private policy: ModalDialog | undefined;
 
-  constructor(private createChannel?: () => PollingChannel) {}
+  constructor(private createChannel: () => fn_WCFComm) {}
 
   /** Rejects when the exchanges can't be had; a channel that fails leaves the rest of the app working. */
   async Init(): Promise<void> {
@@ -130,12 +127,15 @@ export class marketItemservice {
   loadEqSIPDisclaimer = content('GetEqSIPDisclaimer', 'URL_EQSIPWCF');
 
   InitializeWCFComm(): void {
-    this.channel = this.createChannel?.();
-    this.channel?.Initilize('WCF');
+    this.channel = this.createChannel();
+    this.channel.Initilize('WCF');
   }
 
-  private passTo(handler: Handler): (request: unknown) => void {
-    return (request) => this.channel?.[handler](request, this.channel);
+  private passTo<Name extends Handler>(name: Name): (request: Parameters<fn_WCFComm[Name]>[0]) => void {
+    return (request) => {
+      const handler = this.channel?.[name] as ((...given: unknown[]) => void) | undefined;
+      handler?.(request, this.channel);
+    };
   }
 
   private showPasswordPolicy(): void {
