@@ -115,7 +115,7 @@ function splitMessages(payload: Uint8Array): string[] | undefined {
   const firstNul = text.indexOf(C_S_CHAR0);
   const end = firstNul < 0 ? text.length : firstNul;
   const messages: string[] = [];
-  for (let start = 0; start < end; ) {
+  for (let start = 0; start < end;) {
     const next = text.indexOf(C_S_CHAR2, start);
     const stop = next < 0 || next > end ? end : next;
     if (stop > start) messages.push(textOf(payload.subarray(start, stop)));
