@@ -1,3 +1,5 @@
+import type { ScreenModel } from '@/core/ScreenModel';
+
 /**
  * A screen's controller. Its host calls these as the screen is built, shown, left and dropped; a cached
  * screen is entered and left many times.
@@ -11,7 +13,7 @@ export interface ScreenController {
   destroyed?(): void;
 }
 
-type ControllerClass = new () => ScreenController;
+type ControllerClass = new () => ScreenController | ScreenModel;
 
 /** Every controller that a record of the menu catalogue may name; each is loaded when it is first needed. */
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
