@@ -48,6 +48,7 @@ export async function playPhone(page: Page, answers: Answers = {}) {
         async nativePromise(plugin: string, name: string, options?: Record<string, unknown>) {
           const method = `${plugin}.${name}`;
           shell.calls.push({ method, options });
+          await new Promise((answer) => setTimeout(answer, 5));
           return shell.answers[method] ?? {};
         },
         async nativeCallback(
