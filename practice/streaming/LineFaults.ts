@@ -1,16 +1,17 @@
 import { seededRandom } from '../random';
+import { compressedKind } from './frames';
 
 /** What tests make the line between the broker and its clients do wrong. */
 export class LineFaults {
   /** Every connection is refused, as by a server that is down. */
   refusing = false;
-  /** Connections are made, but nothing is answered. */
-  silent = false;
+  /** So many of the next attempts to connect get no answer at all. */
+  hanging = 0;
   /** Milliseconds that each frame is late. */
   delay = 0;
   /** Frames arrive split and joined by chance, instead of each in a message of its own. */
   fragmenting = false;
-  /** So many of the next frames arrive with a damaged payload or length. */
+  /** So many of the next frames arrive damaged. */
   damaged = 0;
   private random = seededRandom(1);
 
@@ -19,9 +20,9 @@ export class LineFaults {
     if (this.damaged === 0) return frame;
     this.damaged--;
     const spoilt = Buffer.from(frame);
-    // A wrong length in every other frame; else bytes inside it that no message has.
-    if (this.damaged % 2 === 0) spoilt.write('00000', 1, 'latin1');
-    else spoilt.fill(0xff, frame.length >> 1);
+    // Only what is compressed has a checksum; of the others the length is spoilt.
+    if (spoilt[0] === compressedKind) spoilt.fill(0xff, frame.length >> 1);
+    else spoilt.write('00000', 1, 'latin1');
     return spoilt;
   }
 

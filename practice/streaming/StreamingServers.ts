@@ -37,6 +37,7 @@ export class StreamingServers {
   /** Every request received, without its header. */
   readonly requests: { kind: Kind; code: string; text: string }[] = [];
   private sockets = new WebSocketServer({ noServer: true });
+  private unanswered: Duplex[] = [];
   private lastIndices = 0;
 
   constructor(
@@ -91,6 +92,7 @@ export class StreamingServers {
 
   close(): void {
     this.drop();
+    for (const socket of this.unanswered) socket.destroy();
     this.sockets.close();
   }
 
@@ -106,6 +108,10 @@ export class StreamingServers {
 
   private connect(request: IncomingMessage, socket: Duplex, head: Buffer): void {
     if (this.faults.refusing) return void socket.destroy();
+    if (this.faults.hanging > 0) {
+      this.faults.hanging--;
+      return void this.unanswered.push(socket);
+    }
     if (request.url !== '/') return void socket.end('HTTP/1.1 404 Not Found\r\n\r\n');
     this.sockets.handleUpgrade(request, socket, head, (client) => {
       const connection = new Connection(client, this.faults);

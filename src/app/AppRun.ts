@@ -4,7 +4,7 @@ import { AdvertiseService } from '@/core/services/AdvertiseService';
 import { ConnectivityMonitor } from '@/core/services/ConnectivityMonitor';
 import { ModalDialogService, PopupLayer } from '@/core/services/dialogs';
 import { localStorageService } from '@/core/services/localStorageService';
-import { marketItemservice, type PollingChannel } from '@/core/services/marketItemservice';
+import { marketItemservice } from '@/core/services/marketItemservice';
 import { PopupService } from '@/core/services/PopupService';
 import { ProgressService } from '@/core/services/ProgressService';
 import { ToastMessageService } from '@/core/services/ToastMessageService';
@@ -19,8 +19,8 @@ import { OnPlatformReady } from './start/OnPlatformReady';
 import { classifyDevice, OnStateChangeSuccess } from './start/rootValues';
 import { startSessionCheck } from './start/startSessionCheck';
 
-/** Makes the channel that polls prices before login; without one the app shows none until then. */
-const createPollingChannel: (() => PollingChannel) | undefined = undefined;
+/** The channel that polls prices before login. The first screen doesn't wait for it. */
+const createPollingChannel = async () => new (await import('@/channel/fn_WCFComm')).fn_WCFComm();
 
 /** Puts the shared services in place and waits for the device. Runs once, before anything else of the app. */
 export function AppRun(): void {

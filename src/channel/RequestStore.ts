@@ -1,7 +1,7 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
+import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import type { fn_Comm } from './fn_Comm';
-import { fn_BestFiveRequest } from './records/fn_BestFiveRequest';
 import { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';
 import { ResponseStore } from './ResponseStore';
 import { type Subscriptions, subscriptions } from './subscriptions';

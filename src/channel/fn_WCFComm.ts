@@ -87,7 +87,11 @@ export class fn_WCFComm extends fn_Comm {
 
   SendMessage(message: string | undefined, onFailure?: OnFailure): void {
     if (!message) return onFailure?.('not sent');
-    WorkerHelper.ServiceCall('ProcessCommRequest', message, (reply) => this.CallBack(reply), onFailure);
+    const onReply = (reply: WebServiceResponse) => {
+      if (reply.ResponseStatus || reply.ResponseString) this.CallBack(reply);
+      else onFailure?.('unreadable');
+    };
+    WorkerHelper.ServiceCall('ProcessCommRequest', message, onReply, onFailure);
   }
 
   HandleOrderEntryRequest(request: fn_OrderEntryRequest): void {

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_HashTable } from './fn_HashTable';
 import { fn_StringBuilder } from './fn_StringBuilder';
 import { fn_Validations } from './fn_Validations';
@@ -17,6 +17,7 @@ describe('gateway', () => {
     services.answer('GetBook', { ResponseCode: 109 });
     for (const _ of [1, 2, 3])
       AjaxCall('http://broker.test/', 'GetBook', 'x/token', () => ended.push('reply'));
+    await vi.waitFor(() => expect(ended).not.toEqual([]));
     await settled(50);
     expect(ended).toEqual(['true']);
   });

@@ -18,7 +18,7 @@ export interface UserPreferenceRow {
   sProductType?: string;
   /** "USER": the client has set a market-protection percentage of his own. */
   sPrefType?: string;
-  nProtPerc?: number;
+  nProtPerc?: number | string;
   nDefaultProtPerc?: number;
 }
 

@@ -19,8 +19,14 @@ import { exchangeInstruments, indexInstruments } from './exchManager/pickLists';
 import { makeRules, type RulesByExchange } from './exchManager/rulesByExchange';
 import * as lookups from './exchManager/scripLookups';
 import { fillSingleOrder } from './exchManager/singleOrder';
-import type { AuctionSession, ExchangeRules, FieldFlags } from './exchanges/ExchangeRules';
-import type { OrderDetails, OrderValue, ProtectionDetails } from './exchanges/ExchangeRules';
+import type {
+  AuctionSession,
+  ExchangeRules,
+  FieldFlags,
+  OrderDetails,
+  OrderValue,
+  ProtectionDetails,
+} from './exchanges/ExchangeRules';
 import { refuseUncheckedOrder } from './exchanges/refuseUncheckedOrder';
 import type { fn_Exchange } from './fn_Exchange';
 import { GetMktStatusDesc } from './GetMktStatusDesc';
@@ -326,8 +332,8 @@ export class fn_ExchManager {
   }
 
   /** Keeps scrips, joined by "#", with the rules last asked for. */
-  FillScripMaster(scrips: string): string[] | undefined {
-    const list = scrips === '' ? undefined : scrips.split('#');
+  FillScripMaster(scrips: string): string[] {
+    const list = scrips === '' ? [] : scrips.split('#');
     if (this.current) this.current.ArrScripMaster = list;
     return list;
   }
@@ -340,8 +346,8 @@ export class fn_ExchManager {
     symbol: string,
   ): (string | undefined)[] | undefined {
     const rules = rulesOf(this, exchange);
-    const found = lookups.optionTypesOf(rules.ArrScripMaster ?? [], instrument, symbol);
-    rules.ArrOptionType = lookups.distinct([...(rules.ArrOptionType ?? []), ...found]);
+    const found = lookups.optionTypesOf(rules.ArrScripMaster, instrument, symbol);
+    rules.ArrOptionType = lookups.distinct([...rules.ArrOptionType, ...found]);
     return rules.ArrOptionType;
   }
 

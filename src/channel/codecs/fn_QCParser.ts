@@ -1,6 +1,6 @@
 import * as constants from '@/core/constants';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
-import type { fn_BestFiveRequest } from '../records/fn_BestFiveRequest';
+import type { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import type { fn_BestFiveResponse } from '../records/fn_BestFiveResponse';
 import { fn_IndexDetailsResponse } from '../records/fn_IndexDetailsResponse';
 import type { fn_IndexInfoResponse } from '../records/fn_IndexInfoResponse';

@@ -1,16 +1,15 @@
 import * as constants from '@/core/constants';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import type { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
-import type { fn_BestFiveRequest } from '../records/fn_BestFiveRequest';
 import type { fn_MostActiveRequest } from '../records/fn_MostActiveRequest';
 import type { fn_TopGainerRequest } from '../records/fn_TopGainerRequest';
 import { field, fields, joined } from './messageForm';
 
 export type SubscribedScrips = readonly Pick<fn_ScripKey, 'MktSegId' | 'Token'>[];
 
-/** Bodies of the requests for market data; their header is the codec's concern. */
-
+/** The body of a subscription; like those below without the header, which is the codec's concern. */
 export function subscription(operation: number, scrips: SubscribedScrips): string {
   return [
     session(),

@@ -2,6 +2,21 @@ import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 
+/** Segments whose order messages speak of lots in place of quantities. */
+export const countedInLots: readonly number[] = [
+  constants.C_V_MCX_DERIVATIVES,
+  constants.C_V_MSX_DERIVATIVES,
+  constants.C_V_MSX_SPOT,
+  constants.C_V_NSX_DERIVATIVES,
+  constants.C_V_NSX_SPOT,
+  constants.C_V_MSX_FAO,
+  constants.C_V_BSECOMM_DERIVATIVES,
+  constants.C_V_NSECOMM_DERIVATIVES,
+  constants.C_V_ICEX_DERIVATIVES,
+  constants.C_V_BSECDX_DERIVATIVES,
+  constants.C_V_BSECDX_SPOT,
+];
+
 /**
  * The time of day of a message time such as "12-Mar-2026 101500", by the client's clock; empty for a message
  * without one.

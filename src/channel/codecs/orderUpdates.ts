@@ -3,7 +3,7 @@ import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
-import { errorText, orderCategory, sideName, timeOfDay } from './orderTexts';
+import { countedInLots, errorText, orderCategory, sideName, timeOfDay } from './orderTexts';
 
 /** What an update tells: an order's new state, a trade, or that a stop-loss order was triggered. */
 export type OrderUpdateKind = 2 | 3 | 6;
@@ -49,21 +49,11 @@ const quantitySegments: number[] = [
   constants.C_V_NSEL_SPOT,
 ];
 const lotSegments: number[] = [
-  constants.C_V_MCX_DERIVATIVES,
+  ...countedInLots,
   constants.C_V_NCDEX_DERIVATIVES,
   constants.C_V_NCDEX_SPOT,
-  constants.C_V_MSX_DERIVATIVES,
-  constants.C_V_MSX_SPOT,
-  constants.C_V_NSX_DERIVATIVES,
-  constants.C_V_NSX_SPOT,
-  constants.C_V_MSX_FAO,
-  constants.C_V_BSECOMM_DERIVATIVES,
-  constants.C_V_NSECOMM_DERIVATIVES,
   constants.C_V_DGCX_DERIVATIVES,
   constants.C_V_BFX_DERIVATIVES,
-  constants.C_V_ICEX_DERIVATIVES,
-  constants.C_V_BSECDX_DERIVATIVES,
-  constants.C_V_BSECDX_SPOT,
 ];
 const dollarSegments: number[] = [constants.C_V_DGCX_DERIVATIVES, constants.C_V_BFX_DERIVATIVES];
 

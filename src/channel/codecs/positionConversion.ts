@@ -5,7 +5,7 @@ import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import type { PosConvRequest } from '../records/PosConvRequest';
 import { fields } from './messageForm';
-import { errorText, timeOfDay } from './orderTexts';
+import { countedInLots, errorText, timeOfDay } from './orderTexts';
 import { numberOf, priceText } from './priceText';
 
 /** Fields of a request to convert; `orderNumber` serves as the client's number and as the gateway's. */
@@ -35,21 +35,7 @@ export function positionConversionFields(request: PosConvRequest, orderNumber: n
   ]);
 }
 
-/** Segments that count in lots. */
-const lotSegments: number[] = [
-  constants.C_V_MCX_DERIVATIVES,
-  constants.C_V_MCX_SPOT,
-  constants.C_V_MSX_DERIVATIVES,
-  constants.C_V_MSX_SPOT,
-  constants.C_V_NSX_DERIVATIVES,
-  constants.C_V_NSX_SPOT,
-  constants.C_V_MSX_FAO,
-  constants.C_V_BSECOMM_DERIVATIVES,
-  constants.C_V_NSECOMM_DERIVATIVES,
-  constants.C_V_ICEX_DERIVATIVES,
-  constants.C_V_BSECDX_DERIVATIVES,
-  constants.C_V_BSECDX_SPOT,
-];
+const lotSegments: number[] = [...countedInLots, constants.C_V_MCX_SPOT];
 
 const currencyDerivatives: number[] = [
   constants.C_V_MSX_DERIVATIVES,

@@ -105,9 +105,7 @@ function readOptional(record: fn_MultiTouchLineResponse, scrip: fn_ScripKey): vo
   if (reply.has(tags.openInterestPercent)) record.PercOpenInt = reply.text(tags.openInterestPercent);
   if (reply.has(tags.openInterestHigh)) record.HighOpenInt = reply.text(tags.openInterestHigh);
   if (reply.has(tags.openInterestLow)) record.LowOpenInt = reply.text(tags.openInterestLow);
-  if (reply.has(tags.executionRange)) {
-    record.TER = executionRange(scrip);
-  }
+  if (reply.has(tags.executionRange)) record.TER = executionRange(scrip);
 }
 
 const executionRange = (scrip: fn_ScripKey): string =>

@@ -1,3 +1,4 @@
+import type { fn_WCFComm } from '@/channel/fn_WCFComm';
 import {
   C_S_TAG_PAGENO,
   C_V_TAG_SCRIPTOKEN,
@@ -23,26 +24,15 @@ export interface PreLoginExchange {
   MappedMarketSegmentId: number;
 }
 
-/** The channel that polls prices while nobody is logged in. */
-export interface PollingChannel {
-  Initilize(channelId: string): void;
-  HandleTouchLineRequest(request: unknown, channel: PollingChannel): void;
-  HandleLTPTouchLineRequest(request: unknown, channel: PollingChannel): void;
-  HandleBestFiveRequest(request: unknown, channel: PollingChannel): void;
-  HandleMoreIndicesInfoRequest(request: unknown, channel: PollingChannel): void;
-  HandleTopGainerRequest(request: unknown, channel: PollingChannel): void;
-  HandleMostActiveRequest(request: unknown, channel: PollingChannel): void;
-}
-
-type Handler = Exclude<keyof PollingChannel, 'Initilize'>;
+type Handler = Extract<keyof fn_WCFComm, `Handle${string}Request`>;
 
 /** Prices, exchanges, symbol search and content pages for those who are not logged in. */
 export class marketItemservice {
   private exchanges: PreLoginExchange[] = [];
-  private channel: PollingChannel | undefined;
+  private channel: Promise<fn_WCFComm> | undefined;
   private policy: ModalDialog | undefined;
 
-  constructor(private createChannel?: () => PollingChannel) {}
+  constructor(private createChannel: () => Promise<fn_WCFComm>) {}
 
   /** Rejects when the exchanges can't be had; a channel that fails leaves the rest of the app working. */
   async Init(): Promise<void> {
@@ -50,7 +40,7 @@ export class marketItemservice {
       'LoadKovaDefaultExchanges',
       `${tagValues([[C_V_TAG_SI_TEMPLATEID, Global.DefaultSITemplate]])}|`,
     );
-    this.InitializeWCFComm();
+    void this.InitializeWCFComm();
     if (!reply.ResponseString) return;
     this.exchanges = reply.ResponseString.split('|')
       .filter((record) => record !== '')
@@ -129,13 +119,18 @@ export class marketItemservice {
   loadExchangeLinksDetails = content('GetExchangeLinksForApp');
   loadEqSIPDisclaimer = content('GetEqSIPDisclaimer', 'URL_EQSIPWCF');
 
-  InitializeWCFComm(): void {
-    this.channel = this.createChannel?.();
-    this.channel?.Initilize('WCF');
+  async InitializeWCFComm(): Promise<void> {
+    this.channel = this.createChannel();
+    (await this.channel).Initilize('WCF');
   }
 
+  /** Requests wait for the channel, which is still on its way when the first screen opens. */
   private passTo(handler: Handler): (request: unknown) => void {
-    return (request) => this.channel?.[handler](request, this.channel);
+    return (request) =>
+      void this.channel?.then(
+        (channel) => channel[handler](request as never, channel),
+        () => undefined,
+      );
   }
 
   private showPasswordPolicy(): void {

@@ -1,5 +1,9 @@
-import { C_S_BSECOMM_EXCHANGE_TEXT, C_S_ORDER_BUY_TEXT } from '@/core/constants';
-import { C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
+import {
+  C_S_BSECOMM_EXCHANGE_TEXT,
+  C_S_ORDER_BUY_TEXT,
+  C_V_ORDER_REGULARLOT_MARKET,
+  C_V_ORDER_STOPLOSS_MARKET,
+} from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { OrderValue } from '../exchanges/ExchangeRules';
 import { RoundNearestPriceTick } from '../methods/numbers';

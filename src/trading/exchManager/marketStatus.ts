@@ -2,6 +2,7 @@ import * as names from '@/core/constants/exchanges';
 import * as segments from '@/core/constants/segments';
 import { C_S_REFRESH_MODE } from '@/core/constants';
 import type { fn_HashTable } from '@/core/fn_HashTable';
+import { segmentOf } from '@/core/segmentTable';
 import type { fn_ExchManager } from '../fn_ExchManager';
 import type { AuctionSession, ExchangeRules, OrderValue } from '../exchanges/ExchangeRules';
 import { isOn, type Permissions } from './allowedExchanges';
@@ -47,7 +48,6 @@ export function statusOf(manager: fn_ExchManager, segmentId: OrderValue): string
 
 interface StatusRow {
   caption: string;
-  exchange: string;
   segment: number;
   /** Key in the table of refresh mode, where it is not the segment. */
   refreshKey?: string;
@@ -57,40 +57,39 @@ interface StatusRow {
   preOpenField?: StatusField;
 }
 
-const row = (caption: string, exchange: string, segment: number, more?: Partial<StatusRow>): StatusRow => ({
+const row = (caption: string, segment: number, more?: Partial<StatusRow>): StatusRow => ({
   caption,
-  exchange,
   segment,
   ...more,
 });
 
 const rows: StatusRow[] = [
-  row(names.C_S_NSE_EQ_DESC, 'NSE', segments.C_V_NSE_CASH),
-  row(names.C_S_NSE_DERV_DESC, 'NSE', segments.C_V_NSE_DERIVATIVES),
-  row(names.C_S_BSE_EQ_DESC, 'BSE', segments.C_V_BSE_CASH),
-  row('BSE Special PreOpen', 'BSE', segments.C_V_BSE_CASH, {
+  row(names.C_S_NSE_EQ_DESC, segments.C_V_NSE_CASH),
+  row(names.C_S_NSE_DERV_DESC, segments.C_V_NSE_DERIVATIVES),
+  row(names.C_S_BSE_EQ_DESC, segments.C_V_BSE_CASH),
+  row('BSE Special PreOpen', segments.C_V_BSE_CASH, {
     refreshKey: String(segments.C_V_BSE_SPOS),
     preOpenField: 'sBSESPOSStatus',
   }),
-  row(names.C_S_BSE_DERV_DESC, 'BSE', segments.C_V_BSE_DERIVATIVES),
-  row(names.C_S_MCX_FUTURES_DESC, 'MCX', segments.C_V_MCX_DERIVATIVES),
-  row(names.C_S_ICEX_FUTURES_DESC, 'ICEX', segments.C_V_ICEX_DERIVATIVES),
-  row(names.C_S_NCDEX_FUTURES_DESC, 'NCDEX', segments.C_V_NCDEX_DERIVATIVES),
-  row(names.C_S_NSEL_SPTCOM_DESC, 'NSEL', segments.C_V_NSEL_DERIVATIVES),
-  row(names.C_S_MCXSX_FUTURES_DESC, 'MSE', segments.C_V_MSX_DERIVATIVES),
-  row(names.C_S_NSX_FUTURES_DESC, 'NSECDS', segments.C_V_NSX_DERIVATIVES, { neverRefreshed: true }),
-  row(names.C_S_BSECDX_FUTURES_DESC, 'BSECDS', segments.C_V_BSECDX_DERIVATIVES, { neverRefreshed: true }),
-  row('MSE EQ', 'MSE', segments.C_V_MSX_CASH),
-  row('MSE EQ Special PreOpen', 'MSE', segments.C_V_MSX_CASH, {
+  row(names.C_S_BSE_DERV_DESC, segments.C_V_BSE_DERIVATIVES),
+  row(names.C_S_MCX_FUTURES_DESC, segments.C_V_MCX_DERIVATIVES),
+  row(names.C_S_ICEX_FUTURES_DESC, segments.C_V_ICEX_DERIVATIVES),
+  row(names.C_S_NCDEX_FUTURES_DESC, segments.C_V_NCDEX_DERIVATIVES),
+  row(names.C_S_NSEL_SPTCOM_DESC, segments.C_V_NSEL_DERIVATIVES),
+  row(names.C_S_MCXSX_FUTURES_DESC, segments.C_V_MSX_DERIVATIVES),
+  row(names.C_S_NSX_FUTURES_DESC, segments.C_V_NSX_DERIVATIVES, { neverRefreshed: true }),
+  row(names.C_S_BSECDX_FUTURES_DESC, segments.C_V_BSECDX_DERIVATIVES, { neverRefreshed: true }),
+  row('MSE EQ', segments.C_V_MSX_CASH),
+  row('MSE EQ Special PreOpen', segments.C_V_MSX_CASH, {
     refreshKey: '92',
     preOpenField: 'sMCXSXEQSPOSStatus',
   }),
-  row('MSE FAO', 'MSE', segments.C_V_MSX_FAO),
-  row('DSE EQ', 'DSE', segments.C_V_DSE_CASH),
-  row('BSECOMM', 'BSECOMM', segments.C_V_BSECOMM_DERIVATIVES),
-  row('BFX', 'BFX', segments.C_V_BFX_DERIVATIVES),
-  row('NSECOMM', 'NSECOMM', segments.C_V_NSECOMM_DERIVATIVES, { refreshKey: '91' }),
-  row('NSE-OTS', 'NSE-OTS', segments.C_V_OFS_IPO_BONDS),
+  row('MSE FAO', segments.C_V_MSX_FAO),
+  row('DSE EQ', segments.C_V_DSE_CASH),
+  row('BSECOMM', segments.C_V_BSECOMM_DERIVATIVES),
+  row('BFX', segments.C_V_BFX_DERIVATIVES),
+  row('NSECOMM', segments.C_V_NSECOMM_DERIVATIVES, { refreshKey: '91' }),
+  row('NSE-OTS', segments.C_V_OFS_IPO_BONDS),
 ];
 
 /**
@@ -104,8 +103,8 @@ export function takeStatuses(
   refreshed: fn_HashTable<string> | '',
 ): fn_MktStatus[] {
   const shown: fn_MktStatus[] = [];
-  for (const { caption, exchange, segment, refreshKey, neverRefreshed, preOpenField } of rows) {
-    const rules = rulesByExchange.get(exchange);
+  for (const { caption, segment, refreshKey, neverRefreshed, preOpenField } of rows) {
+    const rules = rulesByExchange.get(segmentOf(segment)!.exchange);
     if (!rules || !isOn(manager.ExchangeAllowed, segment)) continue;
     const table = loginMode === C_S_REFRESH_MODE && !neverRefreshed && refreshed ? refreshed : undefined;
     const received = table

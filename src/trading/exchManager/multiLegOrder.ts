@@ -2,8 +2,13 @@ import { C_V_ORDER_REGULARLOT } from '@/core/constants';
 import type { fn_LegInfo } from '@/core/fn_LegInfo';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { OrderDetails } from '../exchanges/ExchangeRules';
-import { cancelOnLogoutCode, clientOrderNumber, participantField } from './orderCodes';
-import { productCode, validityCode } from './orderCodes';
+import {
+  cancelOnLogoutCode,
+  clientOrderNumber,
+  participantField,
+  productCode,
+  validityCode,
+} from './orderCodes';
 import { copyGiven, isSet } from './orderValues';
 
 const copiedFields = {

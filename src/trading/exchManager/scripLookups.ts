@@ -1,6 +1,7 @@
 import * as tags from '@/core/constants/tags';
-import { C_V_TAG_MAPPEDMKTSEGID, C_V_TAG_SI_TEMPLATEID } from '@/core/constants';
 import {
+  C_V_TAG_MAPPEDMKTSEGID,
+  C_V_TAG_SI_TEMPLATEID,
   ScripStoreGenDenominator,
   ScripStoreGenNumerator,
   ScripStoreInstrumentName,

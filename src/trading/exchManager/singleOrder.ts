@@ -1,8 +1,11 @@
 import * as products from '@/core/constants/products';
 import * as segments from '@/core/constants/segments';
-import { C_S_FULL_MARGIN, C_S_ORDER_BUY_TEXT, C_S_ORDER_SELL_TEXT } from '@/core/constants';
-import { C_S_OTSTXT_EXCHANGE_TEXT, C_S_VALUE_GTD } from '@/core/constants';
 import {
+  C_S_FULL_MARGIN,
+  C_S_ORDER_BUY_TEXT,
+  C_S_ORDER_SELL_TEXT,
+  C_S_OTSTXT_EXCHANGE_TEXT,
+  C_S_VALUE_GTD,
   C_V_ORDER_EQUITY_GTD,
   C_V_ORDER_REGULARLOT_MARKET,
   C_V_ORDER_VALID_TILL_DAY,
@@ -11,10 +14,23 @@ import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import type { OrderDetails, OrderValue } from '../exchanges/ExchangeRules';
 import { isInstitutional } from './fieldRules';
-import { bracketEntryPrice, bracketStopLossPrice, firstLegPrice, marketOrderPrice } from './marketPrices';
-import type { PriceRule, Quote } from './marketPrices';
-import { cancelOnLogoutCode, clientOrderNumber, disclosedQuantity, orderTypeCode } from './orderCodes';
-import { participantField, productCode, validityCode } from './orderCodes';
+import {
+  bracketEntryPrice,
+  bracketStopLossPrice,
+  firstLegPrice,
+  marketOrderPrice,
+  type PriceRule,
+  type Quote,
+} from './marketPrices';
+import {
+  cancelOnLogoutCode,
+  clientOrderNumber,
+  disclosedQuantity,
+  orderTypeCode,
+  participantField,
+  productCode,
+  validityCode,
+} from './orderCodes';
 import { copyGiven, decimal, isEmpty, isSet, isZeroOrEmpty } from './orderValues';
 
 /** Fields that take what the order form holds, by the form's key. */
@@ -111,12 +127,12 @@ function validityOf(validity: OrderValue, segmentId: OrderValue): number {
 /** The request describes the stop-loss leg; the entry goes at market with a reference price. */
 function fillMarginPlus(order: fn_OrderEntryRequest, details: OrderDetails): void {
   const given = (key: string) => details.getItem(key);
-  const orEmpty = (key: string) => (isEmpty(given(key)) ? '-1' : String(given(key)));
+  const orMinusOne = (key: string) => (isEmpty(given(key)) ? '-1' : String(given(key)));
   order.OrderType = orderTypeOf(details, given('MPOrderType'), given('MPPrice'));
   copyGiven(order, details, { Price: 'MPPrice', TriggerPrice: 'MPTriggerPrice' }, isEmpty);
   order.MPBasePrice = Number(given('MPDPRFlag')) === 2 ? asText(given('MPBasePrice')) : 0;
-  order.MPExpiryValue = orEmpty('MPExpiryValue');
-  order.MPStrikePriceValue = orEmpty('MPStrikePriceValue');
+  order.MPExpiryValue = orMinusOne('MPExpiryValue');
+  order.MPStrikePriceValue = orMinusOne('MPStrikePriceValue');
   order.MPMFFlag = isZeroOrEmpty(order.Price) ? '1' : '0';
   if (isZeroOrEmpty(order.Price)) {
     const isBuy = order.OrderSide === C_S_ORDER_BUY_TEXT;

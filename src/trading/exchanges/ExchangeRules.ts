@@ -116,11 +116,11 @@ export interface ExchangeRules {
   dcEnableDisableFields: FieldFlags;
 
   /** Lists that the manager's scrip look-ups keep here. */
-  ArrScripMaster?: string[];
-  ArrSeries?: string[];
-  ArrExpiryDate?: string[];
-  ArrStrikePrice?: string[];
-  ArrOptionType?: (string | undefined)[];
+  ArrScripMaster: string[];
+  ArrSeries: string[];
+  ArrExpiryDate: string[];
+  ArrStrikePrice: string[];
+  ArrOptionType: (string | undefined)[];
 
   /** Market status by segment: `sNSEStatus`, `sBSESPOSStatus` ... Each exchange has its own. */
   [status: `s${string}`]: string | undefined;
@@ -151,10 +151,10 @@ export interface ExchangeRules {
   ): void;
   /** "" for a segment that has no status here. */
   GetStatus(segmentId: number | string): string;
-  /** Exchanges with a special pre-open session. */
-  GetSPOSStatus?(): string;
-  /** Exchanges with auctions. */
-  GetAuctionStatusData?(): AuctionSession[];
+  /** Of the special pre-open session; "" where there is none. */
+  GetSPOSStatus(): string;
+  /** Empty where there are no auctions. */
+  GetAuctionStatusData(): AuctionSession[];
 }
 
 /** Takes the exchange's instrument names, joined by "$". */

@@ -124,21 +124,23 @@ it.each([
   expect(refusals(rules, { ...order, SelDiscQty: 101 })).toEqual([`DiscQty: [ZQML44]${caption}[ZQML48]Lot.`]);
 });
 
-/** Decided alike for all: the first leg may be traded in full, and a zero trigger is one fault. */
-it.each([fn_MCX, fn_ICEX, fn_BSECOMM, fn_NSEL, fn_NCDEX, fn_NSECOMM, fn_UCX, fn_NMCE])('%o', (Rules) => {
-  const bracket: Entries = {
-    ...future,
-    SelProduct: 'BRACKET ORDER',
-    SelQty: 0,
-    ModifyFlag: true,
-    BOModifyTerms: 16,
-    MPSuccessFailure: true,
-    ProfitOrderPrice: '1300',
-  };
-  const stopLoss: Entries = { ...future, SelOperation: 'SELL', SelOrderTypes: 'SL', SelTriggerPrice: '0' };
-  expect(refusals(new Rules(''), bracket)).toEqual([]);
-  expect(refusals(new Rules(''), stopLoss)).toEqual(['TriggerPrice: [ZQML66]']);
-});
+it.each([fn_MCX, fn_ICEX, fn_BSECOMM, fn_NSEL, fn_NCDEX, fn_NSECOMM, fn_UCX, fn_NMCE])(
+  '%o takes a first leg that is traded in full, and names a zero trigger once',
+  (Rules) => {
+    const bracket: Entries = {
+      ...future,
+      SelProduct: 'BRACKET ORDER',
+      SelQty: 0,
+      ModifyFlag: true,
+      BOModifyTerms: 16,
+      MPSuccessFailure: true,
+      ProfitOrderPrice: '1300',
+    };
+    const stopLoss: Entries = { ...future, SelOperation: 'SELL', SelOrderTypes: 'SL', SelTriggerPrice: '0' };
+    expect(refusals(new Rules(''), bracket)).toEqual([]);
+    expect(refusals(new Rules(''), stopLoss)).toEqual(['TriggerPrice: [ZQML66]']);
+  },
+);
 
 describe('NSEL', () => {
   it.each<Case>([

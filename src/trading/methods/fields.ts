@@ -39,10 +39,17 @@ function fieldTable(text: string | undefined, delimiter: string): FieldTable {
   const table: FieldTable = new fn_HashTable();
   if (typeof text !== 'string') return table;
   for (const field of text.split(delimiter)) {
-    const [tag = '', value] = field.split(nameEnd, 2);
-    table.setItem(tag, value);
+    const equals = field.indexOf(nameEnd);
+    if (equals < 0) table.setItem(field, undefined);
+    else table.setItem(field.slice(0, equals), valueFrom(field, equals + 1));
   }
   return table;
+}
+
+/** A value ends at a second "=". Searching costs half of splitting, and every price message passes here. */
+function valueFrom(field: string, start: number): string {
+  const end = field.indexOf(nameEnd, start);
+  return end < 0 ? field.slice(start) : field.slice(start, end);
 }
 
 /** The "|" fields of a message by tag; of a repeated tag the last one. */

@@ -1,19 +1,9 @@
 import * as ids from '@/core/constants/segments';
 import { fixedDecimals } from '@/core/numbers';
 import { normalSegmentId } from '@/core/segmentTable';
+import { derivativesInLots } from './segmentLists';
 
-const inLots = [
-  ids.C_V_MCX_DERIVATIVES,
-  ids.C_V_ICEX_DERIVATIVES,
-  ids.C_V_NSEL_DERIVATIVES,
-  ids.C_V_MSX_DERIVATIVES,
-  ids.C_V_NSX_DERIVATIVES,
-  ids.C_V_BSECDX_DERIVATIVES,
-  ids.C_V_DGCX_DERIVATIVES,
-  ids.C_V_BFX_DERIVATIVES,
-  ids.C_V_NSECOMM_DERIVATIVES,
-  ids.C_V_MSX_FAO,
-];
+const inLots = [...derivativesInLots, ids.C_V_MSX_FAO];
 const byPriceFactor = [ids.C_V_NCDEX_DERIVATIVES, ids.C_V_BSECOMM_DERIVATIVES];
 
 /** The reference rate of a foreign currency travels multiplied by this. */

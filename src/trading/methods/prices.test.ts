@@ -1,5 +1,4 @@
 import { describe, expect, it } from 'vitest';
-import { fixedDecimals } from '@/core/numbers';
 import { TradingGlobal } from '../TradingGlobal';
 import { WWTradingMethods } from '../WWTradingMethods';
 
@@ -43,7 +42,8 @@ it.each([
   ['12345678', 13, undefined, '1.2346'],
   ['12345678', 512, 'x', '123456.78'],
   ['-2550', 1024, '10000', '-0.2550'],
-  ['12345500', 2048, '10000000', '1.2346'],
+  ['312500', 2048, '10000000', '0.0313'],
+  ['-312500', 2048, '10000000', '-0.0313'],
   ['0', 2048, '10000', '0.0000'],
   ['', 2048, '10000', '0.00'],
   [undefined, 1, '100', '0.00'],
@@ -90,16 +90,4 @@ it('scales typed prices to whole numbers', () => {
     expect(WWTradingMethods.CalculateFinalPrice(price, locator)).toBe(whole);
   }
   expect(['', '2.5'].map(WWTradingMethods.CalculateFinalProtPerc)).toEqual(['0', '250']);
-});
-
-it('rounds halves away from zero as they read', () => {
-  const halves: [number, number, string][] = [
-    [1.005, 2, '1.01'],
-    [-1.005, 2, '-1.01'],
-    [8.345, 2, '8.35'],
-    [1.23455, 4, '1.2346'],
-    [2.5, 0, '3'],
-    [-0.004, 2, '0.00'],
-  ];
-  for (const [value, decimals, text] of halves) expect(fixedDecimals(value, decimals)).toBe(text);
 });

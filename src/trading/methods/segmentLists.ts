@@ -47,20 +47,19 @@ export function GetExchangeswithMappedSegmentId(dcExchAllowed: fn_HashTable<stri
     }));
 }
 
-/** Segments whose quantities are counted in lots. */
+/** Derivatives whose quantities are counted in lots. */
+export const derivativesInLots = [
+  ids.C_V_MCX_DERIVATIVES,
+  ids.C_V_ICEX_DERIVATIVES,
+  ids.C_V_NSEL_DERIVATIVES,
+  ids.C_V_MSX_DERIVATIVES,
+  ids.C_V_NSX_DERIVATIVES,
+  ids.C_V_BSECDX_DERIVATIVES,
+  ids.C_V_DGCX_DERIVATIVES,
+  ids.C_V_BFX_DERIVATIVES,
+  ids.C_V_NSECOMM_DERIVATIVES,
+];
+
 export function GetMktSegmentsHavingLots(): string[] {
-  return [
-    ids.C_V_MCX_DERIVATIVES,
-    ids.C_V_ICEX_DERIVATIVES,
-    ids.C_V_NSEL_DERIVATIVES,
-    ids.C_V_MSX_DERIVATIVES,
-    ids.C_V_NSX_DERIVATIVES,
-    ids.C_V_BSECDX_DERIVATIVES,
-    ids.C_V_DGCX_DERIVATIVES,
-    ids.C_V_BFX_DERIVATIVES,
-    ids.C_V_NSECOMM_DERIVATIVES,
-    ids.C_V_MSX_CASH,
-    ids.C_V_MSX_FAO,
-    ids.C_V_GBOT_DERIVATIVES,
-  ].map(String);
+  return [...derivativesInLots, ids.C_V_MSX_CASH, ids.C_V_MSX_FAO, ids.C_V_GBOT_DERIVATIVES].map(String);
 }

@@ -3,7 +3,7 @@ import type { OrderRules } from './OrderRules';
 import type { ProtectionRule } from './protection';
 import type { ScripFields } from './scripFields';
 
-/** Everything that one exchange does in its own way. */
+/** Everything that one exchange does in its own way. A new exchange is a new module with such a table. */
 export interface ExchangeTable {
   /** How the broker's log names these rules. */
   logTag: string;

@@ -102,7 +102,7 @@ export function readOrder(entries: OrderDetails, rules: OrderRules, exchange: Ex
     expiry: text('SelExpire'),
     strikePrice: text('SelStrikePrice'),
     optionType: text('SelOptionType'),
-    hasToken: !['', '0'].includes(text('SelToken')),
+    hasToken: entry('SelToken') !== '' && entry('SelToken') !== 0,
     marketLot: amount('SelMarketLot'),
     unit: readPriceUnit(entry, rules),
 

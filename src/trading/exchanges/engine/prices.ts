@@ -1,7 +1,8 @@
 import { C_V_Int32_MAXVALUE } from '@/core/constants';
+import * as messages from '@/trading/methods/priceMessages';
 import { type Amount, isNumber, isZero } from './amounts';
 import type { Fault } from './Check';
-import * as messages from './messages';
+import { message, notANumber } from './messages';
 import type { Order } from './Order';
 import type { OrderRules } from './OrderRules';
 import { hasTooManyDecimals, inUnits, isOffTick } from './PriceUnit';
@@ -21,8 +22,6 @@ export interface PriceField {
   skipsTick?: boolean;
 }
 
-const { message } = messages;
-
 /** What every price is asked: a number, not below zero, written finely enough but not too finely. */
 export function* priceFaults(
   price: Amount,
@@ -33,7 +32,7 @@ export function* priceFaults(
   const { field, caption } = naming;
   const worded = (key: string | undefined, make: () => string): Fault => [field, key ? message(key) : make()];
 
-  if (!isNumber(price)) return yield worded(naming.unreadableKey, () => messages.notANumber(caption));
+  if (!isNumber(price)) return yield worded(naming.unreadableKey, () => notANumber(caption));
   if (isZero(price)) {
     if (!naming.mayBeZero) yield worded(naming.zeroKey, () => messages.PriceCanNotBeZeroMsg(caption));
     return;

@@ -53,8 +53,7 @@ export const marketProtection: ProtectionRule = (request) => (hasLegAtMarket(req
 
 /** The percentage that the client prefers in a segment, or `otherwise` if no preference is known. */
 export function preferredProtection(segmentId: number | string, otherwise: number | ''): number | string {
-  const preference = Global.User.OrderPrefDic?.getItem(segmentId) as
-    { sPrefType?: string; nProtPerc?: number | string } | undefined;
+  const preference = Global.User.OrderPrefDic?.getItem(segmentId);
   if (!preference) return otherwise;
   return preference.sPrefType === 'USER' ? (preference.nProtPerc ?? '') : '';
 }

@@ -1,7 +1,7 @@
 import { Global } from '@/core/Global';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { logFailure, logFailures } from '@/core/logFailures';
-import { segmentTable } from '@/core/segmentTable';
+import { segmentOf } from '@/core/segmentTable';
 import { GetMktStatusDesc } from '@/trading/GetMktStatusDesc';
 import type {
   AuctionSession,
@@ -43,7 +43,7 @@ const everyFlag: readonly FieldFlag[] = [
   'hasStrikePrice',
 ];
 
-const segmentOf = ({ segments }: ExchangeTable, segmentId: number | string) =>
+const rulesOfSegment = ({ segments }: ExchangeTable, segmentId: number | string) =>
   segments.find(({ id }) => id !== undefined && String(id) === String(segmentId));
 
 const namesIn = (list: string | undefined) => list?.split('$') ?? [];
@@ -81,7 +81,7 @@ export function rulesOfExchange(table: ExchangeTable): ExchangeRulesClass {
         if (id === undefined) continue;
         for (const instrument of instruments) this.dcMarketSegementId.setItem(instrument, id);
         if (locator) this.dcDecimalLoc.setItem(id, locator);
-        this.dcMapMarketSegementId.setItem(id, segmentTable.find((segment) => segment.id === id)!.mapped);
+        this.dcMapMarketSegementId.setItem(id, segmentOf(id)!.mapped);
       }
       change(Object.fromEntries(everyFlag.map((flag) => [flag, true])));
       change({ hasCOL: false, ...table.startingFlags?.(), hasCutOff: false });
@@ -167,13 +167,13 @@ export function rulesOfExchange(table: ExchangeTable): ExchangeRulesClass {
       statusFlag: string,
       auctionSessionNumber?: string,
     ): void {
-      const segment = segmentOf(table, segmentId);
+      const segment = rulesOfSegment(table, segmentId);
       if (!segment) return;
       Object.assign(live, statusChanges(segment, String(marketType), statusFlag, auctionSessionNumber));
     }
 
     GetStatus(segmentId: number | string): string {
-      const status = segmentOf(table, segmentId)?.status;
+      const status = rulesOfSegment(table, segmentId)?.status;
       live.sMktStatus = '';
       if (!status) return '';
       const extended = status.extended && live[status.extended];

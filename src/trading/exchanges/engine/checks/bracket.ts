@@ -1,7 +1,8 @@
 import { Global } from '@/core/Global';
+import { PriceOutOfRangeMsg } from '@/trading/methods/priceMessages';
 import { isOutside, readAmount } from '../amounts';
 import type { Check } from '../Check';
-import { message, PriceOutOfRangeMsg } from '../messages';
+import { message } from '../messages';
 import { readBand } from '../Order';
 import { priceFaults } from '../prices';
 import { sideFaults } from './price';

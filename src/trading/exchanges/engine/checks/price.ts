@@ -1,7 +1,8 @@
 import { C_S_ORDER_STOPLOSS_TEXT } from '@/core/constants';
+import { PriceOutOfRangeMsg } from '@/trading/methods/priceMessages';
 import { isNumber, isOutside, isZero } from '../amounts';
 import type { Check, Fault } from '../Check';
-import { filledMessage, message, PriceOutOfRangeMsg } from '../messages';
+import { filledMessage, message } from '../messages';
 import { isFullyPriced, type Order, type SecondLeg } from '../Order';
 import type { OrderRules } from '../OrderRules';
 import { priceFaults } from '../prices';

@@ -1,7 +1,8 @@
 import { C_S_ORDER_STOPLOSS_TEXT, C_S_VALUE_IOC } from '@/core/constants';
+import { PriceCanNotBeNegativeMsg } from '@/trading/methods/priceMessages';
 import { type Amount, isNumber, isZero } from '../amounts';
 import type { Check } from '../Check';
-import { message, notANumber, PriceCanNotBeNegativeMsg } from '../messages';
+import { message, notANumber } from '../messages';
 import type { Order } from '../Order';
 
 /** The market lot of scrips that trade in any quantity. */

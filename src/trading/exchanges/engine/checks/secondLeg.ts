@@ -5,14 +5,14 @@ import {
   C_S_VALUE_DAY,
   C_S_VALUE_EOSESS,
 } from '@/core/constants';
-import { isZero } from '../amounts';
-import type { Check } from '../Check';
 import {
-  message,
   MPNotAllowedForLTPMsg,
   MPNotAllowedForUnderlyingLTPMsg,
   MPNotAllowedForValidityMsg,
-} from '../messages';
+} from '@/trading/methods/priceMessages';
+import { isZero } from '../amounts';
+import type { Check } from '../Check';
+import { message } from '../messages';
 import { highestProtection } from '../protection';
 
 const usualValidities = [C_S_VALUE_DAY, C_S_VALUE_EOSESS];

@@ -1,0 +1,74 @@
+import { fn_QCSocketParser } from '@/channel/codecs/fn_QCSocketParser';
+import { dispatch, type Receiver } from '@/channel/socket/dispatch';
+import { FrameReader } from '@/channel/socket/FrameReader';
+import { fn_User } from '@/core/fn_User';
+import { Global } from '@/core/Global';
+import { TopicBus } from '@/core/TopicBus';
+import { frameOf } from '../practice/streaming/frames';
+import { costOf, heapInUse } from './measure';
+
+const rethrow = (_source: unknown, error = _source) => {
+  throw error;
+};
+Global.User = new fn_User();
+Global.pubsub = new TopicBus(rethrow);
+let delivered = 0;
+Global.pubsub.subscribe('MTLRES', () => delivered++);
+
+/** The hand-overs on the way to a screen wait for timers; here they run at once, so that only work counts. */
+const due: (() => void)[] = [];
+globalThis.setTimeout = ((call: () => void) => due.push(call)) as never;
+
+const socket: Receiver = {
+  QCParser: new fn_QCSocketParser(),
+  SocketChannelId: 'Interactive',
+  isFirstMktStatusResponse: true,
+  loggedOff: () => undefined,
+};
+const frames = new FrameReader(rethrow);
+
+/** From received bytes to the subscriber of the topic. */
+function deliver(bytes: Uint8Array): void {
+  for (const text of frames.read(bytes)) dispatch(text, socket);
+  for (let call = due.shift(); call; call = due.shift()) call();
+}
+
+/** A touchline reply as the server sends it; `change` moves its prices and quantities. */
+function touchline(token: number, change: number): string {
+  const price = 10_000 + ((token * 7919 + change * 35) % 900_000);
+  const time = `2026-03-12 1015${String((token + change) % 60).padStart(2, '0')}`;
+  return [
+    `63=JX3.0|64=209|65=318|66=10:15:30|1=1|7=${token}|74=${time}|399=100|8=${price}|54=1.25`,
+    `9=${1 + (change % 500)}|73=${time}|2=${200 + change}|3=${price - 5}|5=${150 + change}|6=${price + 5}`,
+    `79=${token * 1033 + change}|76=${price - 130}|80=${price - 20}|393=1.30|75=${price - 100}`,
+    `77=${price + 200}|78=${price - 300}|88=0|81=${token * 977}|82=${token * 877}|93=${price + 9000}`,
+    `94=${price - 9000}|380=${price / 200}-${price / 50}`,
+  ].join('|');
+}
+
+/** One reply of each scrip, some to a frame. */
+function framesFor(scrips: number, change = 0): Uint8Array[] {
+  const replies = Array.from({ length: scrips }, (_, index) => touchline(1000 + index, change));
+  const perFrame = 10;
+  return Array.from({ length: scrips / perFrame }, (_, index) =>
+    frameOf(replies.slice(index * perFrame, (index + 1) * perFrame), false),
+  );
+}
+
+const costWithFew = costOf(framesFor(100), deliver, 100);
+const costWithMany = costOf(framesFor(2000), deliver, 2000);
+const texts = framesFor(2000)
+  .flatMap((bytes) => frames.read(bytes))
+  .map((text) => JSON.stringify(socket.QCParser.ProcessMultiTouchLineResponse(text)));
+const costOfJSON = costOf(texts, (text) => JSON.parse(text), 2000);
+
+framesFor(2000).forEach(deliver);
+const heapAfterFirst = heapInUse();
+delivered = 0;
+for (let change = 1; delivered < 1_000_000; change++) framesFor(2000, change).forEach(deliver);
+
+console.log(
+  `Touchlines delivered, against JSON.parse: ${(costOfJSON / costWithMany).toFixed(2)} times as many`,
+);
+console.log(`Cost with 2,000 scrips, against 100: ${(costWithMany / costWithFew).toFixed(2)}`);
+console.log(`Heap after a million, against the first pass: ${(heapInUse() / heapAfterFirst).toFixed(2)}`);

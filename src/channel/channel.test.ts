@@ -1,0 +1,292 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { type Broker, startBroker } from '../../practice/broker';
+import { messages } from '../../practice/masters/messages';
+import type { Quote } from '../../practice/market/Market';
+import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { fn_ScripKey } from '@/core/fn_ScripKey';
+import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { settled } from '@/testing/fakeServices';
+import { collect, openPracticeSession } from '@/testing/practiceSession';
+import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
+import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';
+import { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';
+import type { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
+import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
+
+let broker: Broker;
+let share: Quote;
+let other: Quote;
+beforeEach(async () => {
+  broker = await startBroker({ updatesPerSecond: 0 });
+  share = broker.market.find('ASTERA', 1);
+  other = broker.market.find('CALDERA', 1);
+});
+afterEach(async () => {
+  Global.pubsub.publish('StopAutoRefresh');
+  await vi.waitFor(() => expect(broker.streaming.connections.size).toBe(0));
+  await broker.stop();
+});
+
+const keyOf = ({ instrument }: Pick<Quote, 'instrument'>): fn_ScripKey =>
+  Object.assign(new fn_ScripKey(), { MktSegId: instrument.segment, Token: instrument.token });
+
+function ask(topic: string, quotes: Quote[], OperationType = 1): void {
+  const request = Object.assign(new fn_MultiTouchLineRequest(), {
+    OperationType,
+    ScripList: quotes.map(keyOf),
+  });
+  Global.pubsub.publish(topic, request);
+}
+
+function askDepth(quote: Quote, OperationType = 1): void {
+  const Scrip = Object.assign(new fn_Scrip(), { ScripDet: keyOf(quote) });
+  const request = { Scrip, OperationType, ByPassRequestStore: false };
+  Global.pubsub.publish('B5REQ', Object.assign(new fn_BestFiveRequest(), request));
+}
+
+const requests = (code: string) => broker.streaming.requests.filter((request) => request.code === code);
+const connected = (count: number) =>
+  vi.waitFor(() =>
+    expect([...broker.streaming.connections].filter(({ session }) => session)).toHaveLength(count),
+  );
+const priceOf = (prices: fn_MultiTouchLineResponse[], quote: Quote) =>
+  prices.findLast((price) => price.Scrip?.Token === quote.instrument.token)?.LTP;
+const rupees = (quote: Quote) => (quote.last / 100).toFixed(2);
+
+/** Trades until the new price has reached the screens. */
+async function pricesArrive(quote = share): Promise<void> {
+  const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+  await vi.waitFor(() => {
+    broker.market.trade(quote, quote.last + quote.instrument.tick);
+    expect(prices.length).toBeGreaterThan(0);
+  });
+  await vi.waitFor(() => expect(priceOf(prices, quote)).toBe(rupees(quote)));
+}
+
+const setUps = [
+  { name: 'one server', user: { MULTIQC: '' }, sockets: 1 },
+  { name: 'a broadcast server of its own', user: { MULTIQC: 'ON' }, sockets: 2 },
+];
+
+describe.each(setUps)('with $name', ({ user, sockets }) => {
+  it.each(['OFF', 'ON'])('streams what is subscribed, requests compressed: %s', async (mode) => {
+    openPracticeSession(broker, { user, configuration: { CONST_VAL_COMPRESSION_REQUEST: mode } });
+    await connected(sockets);
+    const [prices, depths, indices] = [
+      collect<fn_MultiTouchLineResponse>('MTLRES'),
+      collect<fn_BestFiveResponse>('B5RES'),
+      collect('INDEXINFORES'),
+    ];
+    ask('MTLREQ', [share]);
+    ask('LTLREQ', [other]);
+    askDepth(other);
+    ask('INDEXINFOREQ', [{ instrument: { segment: 1, token: '26000' } } as Quote]);
+    await vi.waitFor(() =>
+      expect([priceOf(prices, share), priceOf(prices, other)]).toEqual([rupees(share), rupees(other)]),
+    );
+    expect(depths.at(-1)?.BestFiveData[0]?.sBid).toBe((other.bids[0]!.price / 100).toFixed(2));
+    expect(indices.at(-1)).toMatchObject({ IndexValue: '24709.00', Scrip: { Token: '26000' } });
+    await pricesArrive();
+  });
+
+  it('gets a dropped connection and its subscriptions back', async () => {
+    openPracticeSession(broker, { user });
+    ask('MTLREQ', [share]);
+    await pricesArrive();
+    const notices = collect<fn_OnlineResponse>('OLRES');
+    const logons = () => requests('255').length + requests('101').length;
+    broker.streaming.drop();
+    await vi.waitFor(() => expect(logons()).toBe(2 * sockets));
+    await pricesArrive();
+    expect(notices.map(({ MsgData }) => MsgData)).toContain(
+      sockets === 2 ? messages.ZQML101 : 'Socket disconnected',
+    );
+  });
+
+  it('polls the prices when no attempt brings the connection back', async () => {
+    openPracticeSession(broker, { user });
+    ask('MTLREQ', [share]);
+    await pricesArrive();
+    broker.streaming.faults.refusing = true;
+    broker.streaming.drop(sockets === 2 ? 'broadcast' : 'interactive');
+    await vi.waitFor(() => expect(Global.User.LoginMode).toBe(1));
+    await pricesArrive();
+    await connected(sockets - 1);
+  });
+
+  it('closes when the network goes and connects at once when it returns', async () => {
+    openPracticeSession(broker, { user, configuration: { SOCKET_RECONNECTION_TIME_VALUE: '60000' } });
+    ask('MTLREQ', [share]);
+    await pricesArrive();
+    const notices = collect('OLRES');
+    Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = false));
+    await connected(0);
+    await settled(50);
+    expect(notices).toEqual([]);
+    Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = true));
+    await connected(sockets);
+    await pricesArrive();
+  });
+
+  it('ends with the session and starts again with the next one', async () => {
+    openPracticeSession(broker, { user });
+    ask('MTLREQ', [share]);
+    await connected(sockets);
+    const { QCToken } = Global.User;
+    Global.User.QCToken = '';
+    Global.pubsub.publish('SOCKETDISCONNECT');
+    Global.pubsub.publish('StopAutoRefresh');
+    await connected(0);
+    await settled(100);
+    expect(broker.streaming.connections.size).toBe(0);
+
+    Object.assign(Global.User, { QCToken, LoginMode: 2 });
+    broker.streaming.requests.length = 0;
+    Global.pubsub.publish('SocketReconnect');
+    await connected(sockets);
+    await settled(20);
+    expect(requests('206')).toEqual([]);
+    ask('MTLREQ', [share]);
+    await pricesArrive();
+  });
+});
+
+it('asks for a scrip once, however many screens show it, and serves later ones at once', async () => {
+  openPracticeSession(broker);
+  await connected(1);
+  ask('MTLREQ', [share]);
+  await pricesArrive();
+  const served = collect<fn_MultiTouchLineResponse>('MTLRES');
+  ask('MTLREQ', [share, other]);
+  await vi.waitFor(() => expect(priceOf(served, other)).toBe(rupees(other)));
+  expect(priceOf(served, share)).toBe(rupees(share));
+  ask('MTLREQ', [share], 2);
+  ask('MTLREQ', [share, other], 2);
+  const { token } = share.instrument;
+  await vi.waitFor(() =>
+    expect(requests('206').map(({ text }) => text.split('|').slice(1).join('|'))).toEqual([
+      `1=1$7=${token}|230=1`,
+      `1=1$7=${other.instrument.token}|230=1`,
+      `1=1$7=${token}|1=1$7=${other.instrument.token}|230=2`,
+    ]),
+  );
+});
+
+it('tries again when the first connection fails or nobody answers whether the session stands', async () => {
+  broker.streaming.faults.refusing = true;
+  openPracticeSession(broker, { answersSessionCheck: false });
+  const checks = collect('CheckSessionValidity');
+  ask('MTLREQ', [share]);
+  await vi.waitFor(() => expect(checks).toHaveLength(2), { interval: 5 });
+  broker.streaming.faults.refusing = false;
+  Global.pubsub.publish('CheckSessionComplete');
+  await pricesArrive();
+  expect(Global.User.LoginMode).toBe(2);
+});
+
+it('an attempt that hangs is given up for the next one', async () => {
+  openPracticeSession(broker);
+  await connected(1);
+  broker.streaming.faults.hanging = 1;
+  broker.streaming.drop();
+  await vi.waitFor(() => expect(requests('255')).toHaveLength(2));
+  expect(broker.streaming.faults.hanging).toBe(0);
+});
+
+it('a log-off by the server is told with its reason and ends all attempts', async () => {
+  const { client } = openPracticeSession(broker, { user: { MULTIQC: 'ON' } });
+  await connected(2);
+  const told = collect<fn_OnlineResponse>('OLRES');
+  broker.streaming.logOff(client, 7, 'interactive');
+  await vi.waitFor(() =>
+    expect(told).toContainEqual(expect.objectContaining({ MsgCode: '109', MsgData: '7' })),
+  );
+  await settled(150);
+  await connected(1);
+  expect(requests('255')).toHaveLength(1);
+});
+
+it('frames arrive late, split, joined and damaged, and only the damaged ones are lost', async () => {
+  openPracticeSession(broker);
+  ask('MTLREQ', [share]);
+  await pricesArrive();
+  const { faults } = broker.streaming;
+  Object.assign(faults, { fragmenting: true, delay: 2 });
+  const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+  for (let count = 1; count <= 40; count++) {
+    // With its depth a price fills a frame that is worth compressing.
+    if (count === 17) askDepth(share);
+    if (count % 8 === 4) faults.damaged = 1;
+    broker.market.trade(share, share.last + 5);
+    await settled(2);
+  }
+  await vi.waitFor(() => expect(priceOf(prices, share)).toBe(rupees(share)));
+  expect(prices).toHaveLength(40 - 5);
+});
+
+it('keeps the interactive connection alive, and tells when the app sleeps and wakes', async () => {
+  openPracticeSession(broker, { user: { MULTIQC: 'ON' }, configuration: { KEEPALIVE_TIMER_VALUE: '20' } });
+  await connected(2);
+  Global.pubsub.publish('APPSUSPEND');
+  Global.pubsub.publish('APPRESUME');
+  await vi.waitFor(() => expect(requests('1000').length).toBeGreaterThan(2));
+  expect(new Set(requests('1000').map(({ kind, text }) => `${kind} ${text}`))).toEqual(
+    new Set([`interactive 4=${Global.User.QCToken}`]),
+  );
+  expect(requests('106')).toEqual(
+    ['1', '2'].map((state) => ({ kind: 'broadcast', code: '106', text: `230=${state}` })),
+  );
+});
+
+it('a client without streaming gets prices through the web service', async () => {
+  openPracticeSession(broker, { user: { StreamingAllowed: false } });
+  const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+  ask('MTLREQ', [share]);
+  await vi.waitFor(() => expect(priceOf(prices, share)).toBe(rupees(share)));
+  expect(broker.streaming.connections.size).toBe(0);
+});
+
+describe('orders', () => {
+  const buy = (details: Partial<fn_OrderEntryRequest> = {}) => {
+    const request = { OrderSide: 'BUY', Exchange: 'NSE', Symbol: 'ASTERA', Qty: 1, Price: 1800, ...details };
+    Global.pubsub.publish('OEREQ', Object.assign(new fn_OrderEntryRequest(), request));
+  };
+  const posted = () => broker.calls.filter((method) => method === 'ProcessCommRequest').length;
+
+  it.each([
+    ['goes astray', 'UNKNOWN', () => broker.faults.plan('ProcessCommRequest', 'dropped')],
+    ['gets a reply that says nothing', 'UNKNOWN', () => broker.faults.plan('ProcessCommRequest', 'nonsense')],
+    ['can not be written', 'NOTSENT', () => buy({ Symbol: 'A|64=1' })],
+  ])('one that %s is told as %s', async (_case, fate, spoil) => {
+    openPracticeSession(broker, { configuration: { ORDER_VIA_SOCKET: 'Y' } });
+    await connected(1);
+    await vi.waitFor(() => expect(posted()).toBe(1));
+    const told = collect<fn_OnlineResponse>('OLRES');
+    spoil();
+    if (fate === 'UNKNOWN') buy();
+    const notice = expect.objectContaining({ MsgCode: '121', SubMsgCategory: fate });
+    await vi.waitFor(() => expect(told).toContainEqual(notice));
+  });
+
+  it('each step of one reaches the client, an event once', async () => {
+    const { client } = openPracticeSession(broker);
+    await connected(1);
+    await settled(20);
+    const told = collect<fn_OnlineResponse>('OLRES');
+    const terms = {
+      quote: share,
+      side: 'buy',
+      quantity: 1,
+      disclosed: 0,
+      price: 0,
+      trigger: 0,
+      product: 'D',
+    } as const;
+    broker.desk.place(client, '1', { ...terms, immediate: false }, {});
+    await vi.waitFor(() => expect(told.map(({ MsgCode }) => MsgCode)).toEqual(['123', '122', '124', '122']));
+    broker.streaming.announce('Holiday', 'Closed on Friday', client);
+    await vi.waitFor(() => expect(told.at(-1)?.MsgData).toContain('Closed on Friday'));
+  });
+});

@@ -1,0 +1,76 @@
+import { vi } from 'vitest';
+import { WebSocket } from 'ws';
+import type { Broker } from '../../practice/broker';
+import { messages } from '../../practice/masters/messages';
+import { fn_InitCom } from '@/channel/fn_InitCom';
+import { ResponseStore } from '@/channel/ResponseStore';
+import type { fn_User } from '@/core/fn_User';
+import { Global } from '@/core/Global';
+import { useSettings } from '@/core/settings';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { startWithFakeServices } from './fakeServices';
+
+const realFetch = globalThis.fetch;
+
+/** Short enough for tests. */
+const quickTimes = {
+  SOCKET_RECONNECTION_TIME_VALUE: '40',
+  SOCKET_RECONNECTION_RETRY_COUNT: '3',
+  AUTOREFRESH_TIMER_VALUE: '40',
+  KEEPALIVE_TIMER_VALUE: '0',
+};
+
+interface SessionOptions {
+  user?: Partial<fn_User>;
+  configuration?: Record<string, string>;
+  /** Whether the shell answers the question if the session still stands. */
+  answersSessionCheck?: boolean;
+}
+
+/** Logs a client in to a practice broker and opens the streaming channel, with short times. */
+export function openPracticeSession(
+  broker: Broker,
+  { user = {}, configuration = {}, answersSessionCheck = true }: SessionOptions = {},
+) {
+  startWithFakeServices();
+  vi.stubGlobal('fetch', realFetch);
+  vi.stubGlobal('WebSocket', WebSocket);
+  vi.spyOn(console, 'debug').mockReturnValue();
+  useSettings({ serviceAddress: broker.address, rsaPublicKey: broker.keys.publicKey });
+  Global.URL_TRADINGWCF = `${broker.address}TradingJSONWCF.svc/`;
+  Global.URL_ZENTRAWCF = `${broker.address}ZentraJSONWCF.svc/`;
+  Global.SecurePort = { Protocol: 'ws' };
+  Object.assign(Global.dConfigMaster, broker.configuration, quickTimes, configuration);
+  Object.assign(Global.dMsgMaster, messages);
+  ViewGlobal.isNetworkAvailable = true;
+
+  const client = broker.clients[0]!;
+  const session = broker.sessions.start(client, new Date());
+  const { hostname, port } = new URL(broker.address);
+  Global.IsGuestUser = false;
+  Object.assign(Global.User, {
+    UserId: client.userId,
+    GroupId: client.groupId,
+    QCToken: session.token,
+    StreamingAllowed: true,
+    LoginMode: 2,
+    QC_INTERACTIVE_IP_ADDRESS: hostname,
+    QC_INTERACTIVE_PORT: port,
+    QC_BROADCAST_IP_ADDRESS: hostname,
+    QC_BROADCAST_PORT: port,
+    ...user,
+  });
+  if (answersSessionCheck) {
+    Global.pubsub.subscribe('CheckSessionValidity', () => Global.pubsub.publish('CheckSessionComplete'));
+  }
+  ResponseStore.ClearStore();
+  fn_InitCom();
+  return { client, session };
+}
+
+/** Everything published on a topic from now on. */
+export function collect<Argument = Record<string, unknown>>(topic: string): Argument[] {
+  const collected: Argument[] = [];
+  Global.pubsub.subscribe<Argument>(topic, (_topic, argument) => collected.push(argument));
+  return collected;
+}

@@ -1,0 +1,74 @@
+import { describe, expect, it } from 'vitest';
+import { TradingGlobal } from '../TradingGlobal';
+
+const methods = TradingGlobal.TradingMethods;
+
+it.each([
+  ['105.50', '100.00', 2, ['5.50', '(5.50%)', 'mwgridbuy', '5.50']],
+  ['95', '100', 2, ['-5.00', '(-5.00%)', 'mwgridsell', '-5.00']],
+  ['99.999', '100', 2, ['0.00', '(0.00%)', 'mwgridnochg', '0.00']],
+  ['82.0050', '82', 4, ['0.0050', '(0.01%)', 'mwgridbuy', '0.01']],
+  ['', '100', 4, ['0.0000', '(0.00%)', 'mwgridnochg', '0.00']],
+  ['--', '100', 2, ['0.00', '(0.00%)', 'mwgridnochg', '0.00']],
+  ['5', '0', 2, ['5.00', '(0.00%)', 'mwgridbuy', '0.00']],
+])('%s after a close of %s has changed by %o', (price, close, decimals, record) => {
+  expect(methods.GetChangeInRs(price, close, decimals, true)).toEqual(record);
+  expect(methods.GetChangeInRs(price, close, decimals)).toEqual(record.slice(0, 3));
+});
+
+describe('mark to market', () => {
+  const position = { sell: 0, quantity: 1, price: 52, lot: 100, buy: 5000, general: 1, factor: 1 };
+  const valueOf = (segment: number, given: Partial<typeof position>, rate?: number) => {
+    const { sell, quantity, price, lot, buy, general, factor } = { ...position, ...given };
+    return methods.CalculateMTM(sell, quantity, price, lot, general, 1, factor, 1, buy, segment, rate);
+  };
+
+  it('counts lots, factors and the reference rate where the segment has them', () => {
+    expect(valueOf(16, {})).toBe(200);
+    expect(valueOf(16, {}, NaN)).toBe(200);
+    expect(valueOf(16, {}, 20_000_000)).toBe(5400);
+    expect(valueOf(16, { general: 2, factor: 3 })).toBe(52 * 100 * 6 - 5000);
+    expect(valueOf(64, { quantity: 100, factor: 2 })).toBe(5400);
+    expect(valueOf(2, { quantity: 100 })).toBe(200);
+    expect(valueOf(2, { quantity: -100, sell: 5000, buy: 0 })).toBe(-200);
+  });
+
+  it('needs a price for an open position only', () => {
+    expect(valueOf(2, { price: NaN })).toBe(0);
+    expect(valueOf(2, { quantity: 0, sell: 1000, buy: 900, price: 0 })).toBe(100);
+    expect(valueOf(16, { quantity: 0, sell: 1000, buy: 900, price: NaN })).toBe(100);
+  });
+});
+
+it('groups digits the Indian way', () => {
+  const numbers = [1234567.891, 12345678, 1234, -123.4, -123456, 0, NaN];
+  expect(numbers.map((number) => methods.FormatNumber(number, 2))).toEqual([
+    '12,34,567.89',
+    '1,23,45,678.00',
+    '1,234.00',
+    '-123.40',
+    '-1,23,456.00',
+    '0.00',
+    '',
+  ]);
+  expect(methods.FormatNumber(1234567, 0)).toBe('12,34,567');
+});
+
+it('rounds to steps and ticks', () => {
+  expect([methods.RoundDown(7.9, 1, 'F0'), methods.RoundDown(-7.9, 1, 'F0')]).toEqual([7, -7]);
+  expect([methods.RoundUp(10, 5, 'F0'), methods.RoundUp(11, 5, 'F0')]).toEqual([10, 15]);
+  expect([methods.RoundDown(0.3, 0.1, 'F2'), methods.RoundUp(0.3, 0.1, 'F2')]).toEqual([0.3, 0.3]);
+  const ticks: [number, number, number][] = [
+    [101.03, 0.05, 101.05],
+    [101.02, 0.05, 101],
+    [101.025, 0.05, 101.05],
+    [73.12345, 0.0025, 73.1225],
+  ];
+  for (const [price, tick, nearest] of ticks)
+    expect(methods.RoundNearestPriceTick(price, tick)).toBe(nearest);
+});
+
+it('writes percentages and tells what is given', () => {
+  expect(['12.5', '', 'x'].map(methods.FormatToPercentage)).toEqual(['12.50 %', '', '']);
+  expect(['0', '0.00', '', undefined].map(methods.CheckNonBlankNonZero)).toEqual([false, true, false, false]);
+});
