@@ -170,14 +170,14 @@ export class fn_LoginModel extends ScreenModel {
   }
 
   private startSession(message: string): void {
-    const changedPassword = !!this.NewPassword;
+    // A login by MPIN has a factor of its own; before a change of password the second one has been passed.
+    const factorPassed = !!this.NewPassword || !!this.asked?.byMPIN;
     this.UserPassword = this.NewPassword = this.ConfirmPassword = '';
     this.asked = undefined;
     if (!Global.User.LoginThruHarn) this.endAttempt(Global.AppMsgBoxTitle, message);
     else {
       Global.User.LoginMode = tags.C_S_STREAMING_MODE;
-      const onLoginScreen = ViewGlobal.State.current.name === tags.C_S_STATE_NAME_LOGIN;
-      if (isOn('CONST_SECONDLEVEL_AUTH_STATUS') && !changedPassword && onLoginScreen) {
+      if (isOn('CONST_SECONDLEVEL_AUTH_STATUS') && !factorPassed) {
         this.Get2FAAuthenticationStatus();
         askServerTime((reply) => this.fn_SetServerTimeDiff(reply));
       } else {
@@ -197,9 +197,7 @@ export class fn_LoginModel extends ScreenModel {
     const field = fieldOfCode[code];
     this.errors = field ? { [field]: message } : {};
     this.endAttempt(Global.AppMsgBoxTitle, message);
-    if (ViewGlobal.State.current.name === tags.C_S_STATE_NAME_MPIN_LOGIN) {
-      ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
-    }
+    if (this.asked?.byMPIN) ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
   }
 
   /** Opens the change-password mode that only a new password ends. */
@@ -289,6 +287,7 @@ export class fn_LoginModel extends ScreenModel {
       title: 'Second Level Authentication',
       template: 'SecondLevel',
       scope: factor,
+      ofSession: true,
     });
   }
 

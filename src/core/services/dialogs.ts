@@ -18,6 +18,8 @@ export interface DialogOptions {
   buttons?: DialogButton[];
   /** A modal that only its own controls close. */
   mustAnswer?: boolean;
+  /** A popup that means nothing once the session is over. */
+  ofSession?: boolean;
 }
 
 /** A dialog over the screens: a small popup in the middle, or a modal that slides in from below. */
@@ -48,9 +50,11 @@ function removeDialog(dialog: OpenDialog): void {
   if (index >= 0) openDialogs.splice(index, 1);
 }
 
-/** Closes every modal and every question. Notices stay until they have been read. */
+/** Closes every modal, every question and what belongs to the session. Notices stay until they have been read. */
 export function closeModalsAndQuestions(): void {
-  const closing = openDialogs.filter(({ kind, buttons }) => kind === 'modal' || (buttons?.length ?? 0) > 1);
+  const closing = openDialogs.filter(
+    ({ kind, buttons, ofSession }) => kind === 'modal' || ofSession || (buttons?.length ?? 0) > 1,
+  );
   closing.forEach((dialog) => dialog.close());
 }
 

@@ -9,6 +9,14 @@ function ask(method: string, request: string, onReply: OnReply): void {
   AjaxCall(Global.URL_ZENTRAWCF, method, request, onReply, () => onReply({}));
 }
 
+/** An answer that comes when its session has ended is for nobody. */
+function whileSessionLasts(onReply: OnReply): OnReply {
+  const user = Global.User;
+  return (reply) => {
+    if (user === Global.User) onReply(reply);
+  };
+}
+
 /** How far the server's clock is ahead. */
 export function askServerTime(onReply: OnReply): void {
   const { SITemplateId, UserCode, QCToken } = Global.User;
@@ -16,7 +24,7 @@ export function askServerTime(onReply: OnReply): void {
     [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     [tags.C_V_TAG_USERCODE, UserCode],
   ]);
-  ask('GetDynamicDateTime', `${request}/${QCToken}`, onReply);
+  ask('GetDynamicDateTime', `${request}/${QCToken}`, whileSessionLasts(onReply));
 }
 
 /** Where the client has to pass a second factor. */
@@ -26,7 +34,7 @@ export function askAuthenticationStatus(onReply: OnReply): void {
     [tags.C_V_TAG_GROUPID, Global.User.GroupId],
     [tags.C_V_TAG_UVNOLOGONTAG, tags.C_V_2FA_PRODUCTID_ZENTRA],
   ]);
-  ask('SetAuthenticationStatus', request, onReply);
+  ask('SetAuthenticationStatus', request, whileSessionLasts(onReply));
 }
 
 /** Which kind of second factor the broker's clients have; known before anybody logs in. */
