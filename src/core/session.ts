@@ -104,6 +104,9 @@ export function endSession(): void {
   showUser({ loggedIn: false, guest: false, id: 'Guest' });
   forgetters.forEach((forget) => forget());
 
-  // The bridge still has to carry the topics above to the channel; they are delivered a moment later.
-  ViewGlobal.Timeout(() => Global.Worker?.DoRequestUnRegister(), 100);
+  // The bridge still has to carry the topics above to the channel; they are delivered a moment later. The next
+  // client may have logged in by then.
+  ViewGlobal.Timeout(() => {
+    if (!Global.User.QCToken) Global.Worker?.DoRequestUnRegister();
+  }, 100);
 }

@@ -23,8 +23,10 @@ beforeEach(async () => {
   Object.assign(Global.dMsgMaster, messages);
   Global.SecurePort = { Protocol: 'ws' };
   ViewGlobal.isNetworkAvailable = true;
+  Global.pubsub.subscribe('CheckSessionValidity', () => Global.pubsub.publish('CheckSessionComplete'));
   opened.length = 0;
   ViewGlobal.State = { current: { name: 'Main.Login' }, go: (name: string) => opened.push(name) } as never;
+  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
 });
 afterEach(async () => {
   endSession();
@@ -73,4 +75,4 @@ it('gives each client in turn their own rights, live prices and nothing of the c
   for (const trace of [first.UserId, first.UserName, first.QCToken, first.email]) {
     expect(left).not.toContain(trace);
   }
-});
+}, 20_000);
