@@ -25,6 +25,36 @@ test('a client logs in, and the channel opens with the new session', async ({ ap
   expect(await app.evaluate(() => JSON.stringify(localStorage))).not.toContain(password);
 });
 
+test('nothing of a client is left for the next one on the same device', async ({ app, broker }) => {
+  const openMenu = async () => {
+    await expect(market(app)).toBeVisible();
+    await expect(app.getByLabel('Password', { exact: true })).toBeHidden();
+    await app.getByRole('button', { name: 'Menu' }).click();
+  };
+  await logIn(app, 'AB1234');
+  await openMenu();
+  await app.getByRole('button', { name: 'Log out' }).click();
+  await ok(app).click();
+  await expect.poll(() => broker.streaming.connections.size).toBe(0);
+  await logIn(app, 'CD5678');
+  await openMenu();
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  await expect(app.getByText('Chetan Desai')).toBeVisible();
+  const left = await app.evaluate(() => JSON.stringify(localStorage) + document.body.textContent);
+  expect(left).not.toMatch(/AB1234|Asha/i);
+});
+
+test('a password that the broker would refuse is explained', async ({ app }) => {
+  await app.getByRole('button', { name: 'Change password' }).click();
+  await app.getByRole('button', { name: 'Password policy' }).click();
+  await expect(app.getByText('A password has 6 to 12 characters')).toBeVisible();
+  await app.getByRole('button', { name: 'Close' }).click();
+  await expect(app.getByText('A password has 6 to 12 characters')).toBeHidden();
+  await app.getByLabel('New password', { exact: true }).fill('letters');
+  await app.getByRole('button', { name: 'Change password and log in' }).click();
+  await expect(app.getByText(/^\d error\(s\) as follows/)).toBeVisible();
+});
+
 test('a wrong password says at its field how many tries are left; the third locks the account', async ({
   app,
 }) => {
