@@ -40,6 +40,7 @@ export { GetOrderStatus, orderTypeOnWire as GetOrderType } from './methods/order
 export { validityInMessages as GetValdDesc } from './methods/validityCaptions';
 export { productInMessages as GetProductType } from './methods/productCaptions';
 export { GetInstrumentName, GetScripDesc } from './methods/scripInMessages';
+export { inquiryInMessages as FormatScripDescMktInquiry } from './methods/scripInquiry';
 export {
   FormReqType,
   GetErrorMsg,

@@ -1,9 +1,13 @@
+import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
 import * as charts from './methods/chartData';
 import * as dates from './methods/dates';
+import * as instruments from './methods/exchangeInstruments';
 import { findValue } from './methods/fields';
+import * as rows from './methods/orderFromRow';
 import * as descriptions from './methods/scripDescriptions';
 import * as details from './methods/scripDetails';
+import * as inquiries from './methods/scripInquiry';
 
 /**
  * The conversions that all screens and exchange rules share; reach them through `TradingGlobal`. They are a module
@@ -25,8 +29,30 @@ export {
   GetSpotFutureSegmentId,
   GetSpotMarketSegmentId,
 } from './methods/segments';
-export { GetExchangeswithMappedSegmentId, GetMktSegmentsHavingLots } from './methods/segmentLists';
+export const GetMarketSegmentId = logged(
+  (exchange: string, instrument: string) => Global.ExchManager!.GetMarketSegmentId(exchange, instrument),
+  'GetMarketSegmentId',
+  'tr_ExchManager',
+);
+export {
+  GetAllowedSegmentFromClientFacility,
+  GetExchangeswithMappedSegmentId,
+  GetMktSegmentsHavingLots,
+} from './methods/segmentLists';
 export { GetMktType } from './methods/marketTypes';
+export const GetExchangeInstruments = logged(
+  instruments.GetExchangeInstruments,
+  'GetExchangeInstruments',
+  fileTag,
+  null,
+);
+export const AllowedExchForSpanMargin = logged(
+  instruments.AllowedExchForSpanMargin,
+  'AllowedExchForSpanMargin',
+  fileTag,
+  null,
+);
+export { GetColProfIdMktWatch, GetMKTWatchViews } from './methods/marketWatchViews';
 
 export {
   bookDecimals as GetPriceFormatterWithDLAndMksSegID,
@@ -39,6 +65,8 @@ export {
   ConvertToDateObj,
   ConvertToSeconds,
   getAlphaMonth,
+  GetCurrentTime,
+  GetFormattedDate,
   getNumericMonth,
   sBaselineDate,
 } from './methods/dates';
@@ -47,7 +75,9 @@ export const ConvertToTime = logged(dates.ConvertToTime, 'ConvertToTime', fileTa
 export const FormatDisplayDate = logged(dates.FormatDisplayDate, 'FormatDisplayDate', fileTag, '');
 
 export { GetExpiryDate, GetInstrName, GetOptionType, GetSeries, GetStrikePrice } from './methods/scripFields';
+export { GetExpiryDatesAndoptionType, GetStrikePriceForSymbol } from './methods/contractTerms';
 export { FormatScripDisplayName, FormatScripDisplayNameForMultiLeg } from './methods/scripDisplay';
+export { ConvertToMappedSegmentMobile } from './methods/scripCodes';
 export const FormatScripDescForMW = logged(
   descriptions.FormatScripDescForMW,
   'FormatScripDescForMW',
@@ -55,22 +85,41 @@ export const FormatScripDescForMW = logged(
   '',
 );
 export const GetScripDescForMW = logged(descriptions.GetScripDescForMW, 'GetScripDescForMW', fileTag, '');
+export const FormatScripDescMktInquiry = logged(
+  inquiries.FormatScripDescMktInquiry,
+  'FormatScripDescMktInquiry',
+  'tr_B_TradingMethods',
+  '',
+);
 export const ConvertScripDetailStringToObj = logged(
   details.ConvertScripDetailStringToObj,
   'ConvertScripDetailStringToObj',
   fileTag,
 );
 
-export { GetOrderStatus, GetOrderType } from './methods/orderCaptions';
+export {
+  GetOrderStatus,
+  GetOrderStatusValue,
+  GetOrderType,
+  GetOrderTypeValue,
+} from './methods/orderCaptions';
 export { GetValdDesc } from './methods/validityCaptions';
+export { validityCode as GetValidityValue } from './exchManager/orderCodes';
 export { GetAMOProductTypeValue, GetProductType, GetProductTypeValue } from './methods/productCaptions';
 export { GetBUYSELLColor } from './methods/orderMessages';
-export { FormOEPopulationString } from './methods/populationString';
+export { FormOEPopulationString, FormOEPopulationStringBLK } from './methods/populationString';
+export { CreateBuyOrderString, CreateSellOrderString, GetSelMWData } from './methods/quickOrders';
+export const CreateOrderEntryRequest = logged(
+  rows.CreateOrderEntryRequest,
+  'CreateOrderEntryRequest',
+  fileTag,
+);
 
 export { GetChangeInRs } from './methods/changes';
-export { CalculateMTM } from './methods/marketToMarket';
+export { CalculateMTM, CalculateValue } from './methods/marketToMarket';
 export {
   CheckNonBlankNonZero,
+  FormatNegativeValues,
   FormatNumber,
   FormatToPercentage,
   RoundDown,
@@ -86,6 +135,8 @@ export {
   GetMessageModes,
   GetOperatorString,
   GetOperatorValue,
+  GetSelectedMsgMode,
+  ReturnFromattedUseValue,
   SetAlertString,
 } from './methods/alertConditions';
 
