@@ -6,7 +6,7 @@ import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { startWithBroker } from '@/testing/fakeServices';
+import { settled, startWithBroker } from '@/testing/fakeServices';
 import { collect } from '@/testing/practiceSession';
 import { type Broker, startBroker } from '../../practice/broker';
 import { messages } from '../../practice/masters/messages';
@@ -76,3 +76,12 @@ it('gives each client in turn their own rights, live prices and nothing of the c
     expect(left).not.toContain(trace);
   }
 }, 20_000);
+
+it("keeps a late answer to one client from the next one's preferences", async () => {
+  broker.faults.plan('GetUserPreferencesForApp', 'late', { times: 1, milliseconds: 600 });
+  await logIn('AB1234');
+  endSession();
+  await logIn('CD5678');
+  await settled(600);
+  expect(Global.User.OrderPrefDic!.keys()).toEqual(['1']);
+});

@@ -3,18 +3,11 @@ import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
+import { whileSessionLasts } from '@/core/session';
 
 /** Hears of a failure as of an empty reply. */
 function ask(method: string, request: string, onReply: OnReply): void {
   AjaxCall(Global.URL_ZENTRAWCF, method, request, onReply, () => onReply({}));
-}
-
-/** An answer that comes when its session has ended is for nobody. */
-function whileSessionLasts(onReply: OnReply): OnReply {
-  const user = Global.User;
-  return (reply) => {
-    if (user === Global.User) onReply(reply);
-  };
 }
 
 /** How far the server's clock is ahead. */
