@@ -124,7 +124,8 @@ describe('with a second factor', () => {
     await attempt();
     expect(trading).not.toHaveBeenCalled();
     ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
-    login.fn_Close2FAPopup();
+    login.myPopup!.close();
+    await settled();
     expect(Global.User.QCToken).toBe('');
     expect(services.sent('LogOff')).toHaveLength(1);
   });

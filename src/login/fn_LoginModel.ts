@@ -283,12 +283,15 @@ export class fn_LoginModel extends ScreenModel {
       : () => this.fn_LoadCommunicator();
     factor.ClosePopup = () => this.fn_Close2FAPopup();
     this.Obj2FA = factor;
-    this.myPopup = ViewGlobal.Popup.show({
+    const popup = ViewGlobal.Popup.show({
       title: 'Second Level Authentication',
       template: 'SecondLevel',
       scope: factor,
       ofSession: true,
     });
+    this.myPopup = popup;
+    // The back key closes a popup too.
+    void popup.then(() => this.myPopup === popup && this.fn_Close2FAPopup());
   }
 
   Close2FAPopup(): void {
@@ -306,11 +309,13 @@ export class fn_LoginModel extends ScreenModel {
 
   showPopupVelanSSO(): void {
     this.endAttempt('');
-    this.ssoPopup = ViewGlobal.Popup.show({
+    const popup = ViewGlobal.Popup.show({
       title: 'Velan SSO Authentication',
       template: 'VelanSSOSecondLevelAuth',
       scope: this,
     });
+    this.ssoPopup = popup;
+    void popup.then(() => this.ssoPopup === popup && this.CloseTPSSOPopup());
   }
 
   AuthenticateTPSSOClick(): void {

@@ -16,7 +16,7 @@ export interface DialogOptions {
   template?: string;
   scope?: object;
   buttons?: DialogButton[];
-  /** A modal that only its own controls close. */
+  /** A modal that only its owner closes. */
   mustAnswer?: boolean;
   /** A popup that means nothing once the session is over. */
   ofSession?: boolean;
@@ -96,7 +96,8 @@ export class ModalDialogService {
       dialog.visible = false;
       options.onHidden?.();
     };
-    const dialog = addDialog('modal', { ...options, template }, hide);
+    const close = options.mustAnswer ? () => undefined : hide;
+    const dialog = addDialog('modal', { ...options, template }, close);
     return {
       show: () => (dialog.visible = true),
       hide,
