@@ -166,6 +166,20 @@ test('a guest signs up with a one-time password and is recognised at the next st
 test.describe('single sign-on', () => {
   test.use({ brokerOptions: { configuration: { THIRD_PARTY_SSOKEY: 'ON' } } });
 
+  test('changes an expired password on the way', async ({ app, broker }) => {
+    await logIn(app, 'EF9012');
+    await ok(app).click();
+    await app.getByLabel('New password', { exact: true }).fill('Harvest7!');
+    await app.getByLabel('New password again', { exact: true }).fill('Harvest7!');
+    await app.getByRole('button', { name: 'Change password and log in' }).click();
+    const code = app.getByLabel('One-time password', { exact: true });
+    await expect(code).toBeVisible();
+    await code.fill(broker.textMessages.codeFor(client(broker, 'EF9012').mobile)!);
+    await app.getByRole('button', { name: 'Authenticate' }).click();
+    await expect(market(app)).toBeVisible();
+    expect(client(broker, 'EF9012').password).toBe('Harvest7!');
+  });
+
   test('asks for the password and a one-time password, then logs in by token', async ({ app, broker }) => {
     await logIn(app, 'CD5678');
     await app.getByLabel('One-time password', { exact: true }).fill('000000');

@@ -74,9 +74,14 @@ function startSession(model: fn_LoginModel, message: string): void {
 }
 
 function refuse(model: fn_LoginModel, code: string, message: string): void {
+  showRefusal(model, code, Global.AppMsgBoxTitle, message);
+  if (model.asked?.byMPIN) ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+}
+
+/** Tells why the attempt failed, in an alert and at the field that it is about. */
+export function showRefusal(model: fn_LoginModel, code: string, title: string, text?: string): void {
   if (code === tags.C_V_PASSWORD_EXPIRED) model.demandNewPassword();
   const field = fieldOfCode[code];
-  model.errors = field ? { [field]: message } : {};
-  model.endAttempt(Global.AppMsgBoxTitle, message);
-  if (model.asked?.byMPIN) ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+  model.errors = field ? { [field]: text } : {};
+  model.endAttempt(title, text);
 }
