@@ -113,7 +113,7 @@ it('gives another client a fresh record', async () => {
 describe('with a second factor', () => {
   beforeEach(() => {
     Global.dConfigMaster.CONST_SECONDLEVEL_AUTH_STATUS = 'ON';
-    ViewGlobal.State.current.name = 'Main.MPINLogin';
+    ViewGlobal.State = { current: { name: 'Main.MPINLogin' }, go: vi.fn() } as never;
     const vendor = success.ResponseString + '5030=3|';
     services.answer('Login', { ResponseStatus: true, ResponseString: vendor });
   });
