@@ -11,6 +11,7 @@ import { Faults } from './faults';
 import { BrokerKeys } from './keys';
 import { Market, type MarketOptions } from './market/Market';
 import { OrderDesk } from './orders/OrderDesk';
+import { ProtectedOrders } from './orders/ProtectedOrders';
 import { answerService } from './services/answer';
 import { loadHandlers } from './services/load';
 import { serveFile } from './staticFiles';
@@ -50,7 +51,9 @@ export async function startBroker(options: BrokerOptions = {}) {
     signOn: new SignOn(),
     textMessages: new TextMessages(),
     sessions,
+    // It tells of an order's step before others act on it.
     streaming: new StreamingServers(server, { market, desk, sessions }),
+    protectedOrders: new ProtectedOrders(desk, market),
     configuration: { ...configuration, ...options.configuration },
     faults: new Faults(),
     /** Lines that the app has sent to the remote log. */

@@ -48,7 +48,7 @@ export function loginReply(
     [tags.C_V_TAG_MANAGERVERSION]: tags.C_S_MANAGER_VER_10005,
     [tags.C_V_TAG_MANAGERIP]: '1',
     [tags.C_V_TAG_MANAGERTIME]: [...clock, now.getHours(), now.getMinutes(), now.getSeconds()].join(','),
-    [tags.C_V_TAG_CLIENTORDERNO]: broker.desk.lastClientNumber(client),
+    [tags.C_V_TAG_CLIENTORDERNO]: broker.desk.numbers.last(client),
 
     [tags.C_S_TAG_EXCHANGEALLOWED]: client.segments.join('$'),
     [tags.C_S_TAG_LOGINALLOWED]: client.tradingSegments.join('$'),

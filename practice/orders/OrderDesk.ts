@@ -1,6 +1,7 @@
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { Market, Quote } from '../market/Market';
+import { ClientNumbers } from './ClientNumbers';
 import { inMarketHours, isAfterMarket } from './afterMarket';
 import {
   isOpen,
@@ -18,6 +19,9 @@ import { refusal, usedFunds } from './risk';
 export type OrderEvent =
   'accepted' | 'triggered' | 'traded' | 'modified' | 'cancelled' | 'lapsed' | 'refused';
 
+/** What ties an order to others. */
+type More = Pick<Order, 'protection' | 'leg'>;
+
 type Listener = (event: OrderEvent, order: Order, trade?: Trade) => void;
 
 /** Takes orders, matches them against the market and keeps the books. */
@@ -25,11 +29,10 @@ export class OrderDesk {
   readonly orders: Order[] = [];
   readonly trades: Trade[] = [];
   readonly book = new Positions();
+  readonly numbers = new ClientNumbers();
   private isMarketOpen = true;
   private listeners = new Set<Listener>();
   private lastNumber = 0;
-  private byClientNumber = new Map<string, Order>();
-  private lastClientNumbers = new Map<Client, number>();
 
   constructor(private market: Market) {
     market.onChange((changed) => changed.forEach((quote) => this.matchAll(quote)));
@@ -60,41 +63,26 @@ export class OrderDesk {
    * Takes an order. The client's own number makes it unique: the same one again, as a network may send it,
    * gives the order that is there already.
    */
-  place(client: Client, clientOrderNumber: string, terms: OrderTerms, request: Dictionary): Order {
-    const known = this.findByClientNumber(client, clientOrderNumber);
+  place(
+    client: Client,
+    clientOrderNumber: string,
+    terms: OrderTerms,
+    request: Dictionary,
+    more: More = {},
+  ): Order {
+    const known = this.numbers.orderOf(client, clientOrderNumber);
     if (known) return known;
-    const now = this.market.now();
-    const number = ++this.lastNumber;
-    const order: Order = {
-      ...terms,
-      id: String(270000 + number),
-      exchangeNumber: `${now.getFullYear()}${String(1000000 + number)}`,
-      client,
-      clientOrderNumber,
-      status: 'pending',
-      triggered: terms.trigger === 0,
-      filled: 0,
-      trades: [],
-      placedAt: now,
-      changedAt: now,
-      changes: 0,
-      reason: '',
-      placedAs: request,
-      request,
-    };
-    const reason = this.refusal(order);
-    this.orders.push(order);
-    this.byClientNumber.set(this.keyOf(client, clientOrderNumber), order);
-    this.noteClientNumber(client, clientOrderNumber);
-    if (reason) {
-      this.end(order, 'refused', reason);
-      return order;
-    }
-    if (!this.open) order.status = 'queued';
-    else order.product = inMarketHours(order.product);
-    this.tell('accepted', order);
-    if (this.open) this.match(order, true);
+    const order = this.make(client, clientOrderNumber, terms, request, more);
+    this.numbers.note(client, clientOrderNumber, order);
+    this.enter(order);
     return order;
+  }
+
+  /** Adds an order of the broker's own making, which follows from an order of the client. */
+  follow(order: Order, terms: OrderTerms, more: More): Order {
+    const next = this.make(order.client, order.clientOrderNumber, terms, order.request, more);
+    this.enter(next);
+    return next;
   }
 
   /** Changes an open order; gives the reason when it can't. */
@@ -119,6 +107,11 @@ export class OrderDesk {
     return undefined;
   }
 
+  /** Ends an open order that is not needed any more. */
+  lapse(order: Order, reason: string): void {
+    if (isOpen(order)) this.end(order, 'lapsed', reason);
+  }
+
   /** Moves a quantity of a position to another product; gives the reason when it can't. */
   convert(client: Client, quote: Quote, from: string, to: string, quantity: number, side?: Side) {
     return this.book.convert(client, quote, from, to, quantity, side);
@@ -128,27 +121,48 @@ export class OrderDesk {
     return usedFunds(client, this.orders, this.positions);
   }
 
-  findByClientNumber(client: Client, clientOrderNumber: string): Order | undefined {
-    return this.byClientNumber.get(this.keyOf(client, clientOrderNumber));
-  }
-
-  /** The highest of the numbers that a client has given; the app goes on from there at its next login. */
-  lastClientNumber(client: Client): number {
-    return this.lastClientNumbers.get(client) ?? 0;
-  }
-
-  noteClientNumber(client: Client, clientOrderNumber: string): void {
-    const number = Number(clientOrderNumber) || 0;
-    this.lastClientNumbers.set(client, Math.max(number, this.lastClientNumber(client)));
-  }
-
-  private keyOf({ userId }: Client, clientOrderNumber: string): string {
-    return `${userId}:${clientOrderNumber}`;
-  }
-
   private refusal(order: Order): string | undefined {
     if (!this.open && !isAfterMarket(order.product)) return 'The market is closed';
     return refusal(order.client, order, this.orders, this.positions);
+  }
+
+  private make(
+    client: Client,
+    clientOrderNumber: string,
+    terms: OrderTerms,
+    request: Dictionary,
+    more: More,
+  ): Order {
+    const now = this.market.now();
+    const number = ++this.lastNumber;
+    return {
+      ...terms,
+      ...more,
+      id: String(270000 + number),
+      exchangeNumber: `${now.getFullYear()}${String(1000000 + number)}`,
+      client,
+      clientOrderNumber,
+      status: 'pending',
+      triggered: terms.trigger === 0,
+      filled: 0,
+      trades: [],
+      placedAt: now,
+      changedAt: now,
+      changes: 0,
+      reason: '',
+      placedAs: request,
+      request,
+    };
+  }
+
+  private enter(order: Order): void {
+    const reason = this.refusal(order);
+    this.orders.push(order);
+    if (reason) return this.end(order, 'refused', reason);
+    if (!this.open) order.status = 'queued';
+    else order.product = inMarketHours(order.product);
+    this.tell('accepted', order);
+    if (this.open) this.match(order, true);
   }
 
   /** Sends an after-market order to the exchange. */

@@ -53,6 +53,27 @@ export interface Order extends OrderTerms {
   /** The fields that the order came with, and those of its last change. */
   placedAs: Dictionary;
   request: Dictionary;
+  /** Of an order that brings its own exit, and of the orders that are this exit. */
+  protection?: Protection;
+  /** Which part of a bracket or margin-plus order it is. */
+  leg?: number;
+}
+
+/** What leaves a position again: a stop loss, and for bracket orders a profit order beside it. */
+export interface Protection {
+  /** Empty for margin plus. */
+  id: string;
+  main?: Order;
+  /** The orders that leave the position, as soon as there is one. */
+  exits: Order[];
+  stopLoss: Pick<OrderTerms, 'price' | 'trigger' | 'atMarket'>;
+  profitPrice: number;
+  /** How far the last price goes before the stop loss follows, and how far that follows; 0 for never. */
+  lastPriceJump: number;
+  stopLossJump: number;
+  /** Where the last price was when the stop loss moved last. */
+  reference: number;
+  isConverted: boolean;
 }
 
 /** All trades of one client in one instrument under one product. */

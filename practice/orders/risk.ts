@@ -61,7 +61,8 @@ export function refusal(
   return wrongTerms(client, terms) ?? shortOfMargin(client, terms, orders, positions);
 }
 
-function wrongTerms(client: Client, terms: OrderTerms): string | undefined {
+/** What an exchange would not take from anybody. */
+export function wrongTerms(client: Client, terms: OrderTerms): string | undefined {
   const { instrument, lowest, highest } = terms.quote;
   const { quantity, disclosed, price, trigger, side, product, atMarket } = terms;
   if (!client.tradingSegments.includes(instrument.segment)) return 'You may not trade in this segment';

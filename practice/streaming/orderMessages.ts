@@ -61,8 +61,23 @@ const response = (code: number, order: Order, fields: Fields): string =>
     [19, order.reason],
     [20, statusCodes[order.status]],
     [21, order.request['21'] ?? 0],
+    ...exits(order),
     ...fields,
   ]);
+
+/** Which leg of a bracket order it is; the main leg names the prices of the others. */
+function exits({ leg, protection }: Order): Fields {
+  if (!leg || !protection?.id) return [];
+  const { stopLoss, profitPrice, stopLossJump, lastPriceJump } = protection;
+  return [
+    [tags.C_V_TAG_ISSPREADSCRIP, leg],
+    [tags.C_V_TAG_SLJUMPPRICE, stopLossJump],
+    [tags.C_V_TAG_LTPJUMPPRICE, lastPriceJump],
+    [tags.C_V_TAG_SLORDERPRICE, stopLoss.price],
+    [tags.C_V_TAG_SLTRIGGERPRICE, stopLoss.trigger],
+    [tags.C_V_TAG_PROFITORDERPRICE, profitPrice],
+  ];
+}
 
 const tradeMessage = (order: Order, { id, quantity, price, at }: Trade): string =>
   message(124, orderTime(at), [

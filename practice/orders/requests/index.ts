@@ -2,11 +2,13 @@ import * as tags from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
 import type { Call } from '../../services/load';
 import { type OrderRequest, Refusal, requestType } from './OrderRequest';
+import { bracketOrder } from './protectedOrder';
 import { singleOrder } from './singleOrder';
 
 /** What takes orders, by message code. */
 const orderRequests: Record<string, OrderRequest> = {
   [tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST]: singleOrder,
+  [tags.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST]: bracketOrder,
 };
 
 export const isOrderRequest = (code: string): boolean => code in orderRequests;

@@ -88,3 +88,60 @@ it.each<[string, Partial<fn_OrderEntryRequest>]>([
   await hears(reason);
   expect(broker.desk.positions).toEqual([]);
 });
+
+const rupees = (price: number) => price / 100;
+const orders = () => broker.desk.orders;
+const legs = () => orders().map(({ leg, side, status, quantity }) => [leg, side, status, quantity]);
+
+it('protects what a bracket order trades, until one of its exits has traded', async () => {
+  const { last } = quote;
+  const bracket = { ProductType: 'B', LegIndicator: '9', OrderType: 2, Price: 0, SLOrderType: 4 };
+  const prices = { SLTriggerPrice: rupees(last - 500), ProfitOrderPrice: rupees(last + 500) };
+  send({ ...bracket, ...prices, SLTriggerPrice: rupees(last + 500) });
+  await hears('wrong side');
+  send({ ...bracket, ...prices });
+  await hears(' MAIN LEG EXECUTED', ' SL LEG PENDING', ' PROFIT LEG PENDING');
+  const [main, stopLoss, profit] = orders();
+  const known = { GatewayOrderNo: main!.id, OrderTime: changeStamp(main!) };
+  send({ ...bracket, ...prices, ...known, ModifyFlag: true, SLTriggerPrice: rupees(last - 300) });
+  await vi.waitFor(() => expect(stopLoss!.trigger).toBe(last - 300));
+  broker.market.trade(quote, profit!.price, 4);
+  expect(legs()).toEqual([
+    [9, 'buy', 'executed', 10],
+    [10, 'sell', 'pending', 6],
+    [11, 'sell', 'pending', 10],
+  ]);
+  send({ ...bracket, ...known, CancelFlag: true });
+  await vi.waitFor(() => expect(legs()[3]).toEqual([12, 'sell', 'executed', 6]));
+  expect(
+    legs()
+      .slice(1, 3)
+      .map(([, , status]) => status),
+  ).toEqual(['cancelled', 'cancelled']);
+});
+
+it('lets the stop loss of a bracket order follow the price', async () => {
+  const { last } = quote;
+  const prices = { SLTriggerPrice: rupees(last - 500), ProfitOrderPrice: rupees(last + 5000) };
+  const jumps = { SLJumpPrice: 1, LTPJumpPrice: 2 };
+  send({ ProductType: 'B', LegIndicator: '9', OrderType: 2, Price: 0, SLOrderType: 4, ...prices, ...jumps });
+  await hears(' SL LEG PENDING');
+  const [main, stopLoss] = orders();
+  broker.market.trade(quote, main!.trades[0]!.price + 450);
+  expect(stopLoss!.trigger).toBe(last - 500 + 200);
+  broker.market.trade(quote, last);
+  expect(stopLoss!.trigger).toBe(last - 500 + 200);
+});
+
+it('opens a margin-plus position at market with its stop loss', async () => {
+  const stop = rupees(quote.last - 500);
+  send({ ProductType: 'MP', OrderType: 3, Price: stop - 1, TriggerPrice: stop });
+  await hears('BOUGHT', 'MARGINPLUS');
+  expect(legs()).toEqual([
+    [9, 'buy', 'executed', 10],
+    [10, 'sell', 'pending', 10],
+  ]);
+  send({ ProductType: 'MP', CancelFlag: true, GatewayOrderNo: orders()[1]!.id });
+  await hears('SOLD');
+  expect(broker.desk.positions).toMatchObject([{ bought: 10, sold: 10 }]);
+});
