@@ -3,6 +3,7 @@ import { segmentOf } from '@/core/segmentTable';
 import type { Client } from '../accounts/clients';
 import { offersProduct } from '../accounts/products';
 import type { Instrument } from '../market/instruments';
+import type { Quote } from '../market/Market';
 import {
   isOpen,
   netQuantity,
@@ -81,6 +82,21 @@ export function wrongTerms(client: Client, terms: OrderTerms): string | undefine
   return undefined;
 }
 
+/** Money, in paise, that a position needs more under another product. */
+export function marginOfConversion(
+  quote: Quote,
+  side: Side,
+  quantity: number,
+  from: string,
+  to: string,
+): number {
+  const { instrument, last } = quote;
+  const rate = marginRate(instrument, side, to) - marginRate(instrument, side, from);
+  return inPaise(last, instrument) * quantity * rate;
+}
+
+export const shortfall = (paise: number): string => `Margin shortfall of Rs. ${(paise / 100).toFixed(2)}`;
+
 function shortOfMargin(
   client: Client,
   terms: OrderTerms,
@@ -95,5 +111,5 @@ function shortOfMargin(
   const closing = Math.min(quantity, Math.max(0, side === 'buy' ? -net : net));
   if (closing === quantity) return undefined;
   const missing = needed(terms, quantity - closing) + usedFunds(client, orders, positions) - client.funds;
-  return missing > 0 ? `Margin shortfall of Rs. ${(missing / 100).toFixed(2)}` : undefined;
+  return missing > 0 ? shortfall(missing) : undefined;
 }

@@ -1,4 +1,6 @@
 import * as tags from '@/core/constants';
+import type { Instrument } from '../market/instruments';
+import { expiryText } from '../market/scripRecords';
 import type { OrderEvent } from '../orders/OrderDesk';
 import { type Order, orderType, type Trade } from '../orders/orders';
 import { type Fields, message, orderTime } from './message';
@@ -87,10 +89,8 @@ const tradeMessage = (order: Order, { id, quantity, price, at }: Trade): string 
   ]);
 
 function details(order: Order, quantity: number, price: number): Fields {
-  const { instrument } = order.quote;
   return [
-    [1, instrument.segment],
-    [7, instrument.token],
+    ...contractFields(order.quote.instrument),
     [10, order.clientOrderNumber],
     [11, order.side === 'buy' ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL],
     [12, quantity],
@@ -98,17 +98,20 @@ function details(order: Order, quantity: number, price: number): Fields {
     [16, order.request['16'] ?? tags.C_V_ORDER_VALID_TILL_DAY],
     [18, order.exchangeNumber],
     [28, order.id],
-    [31, instrument.symbol],
-    [32, instrument.series],
-    [33, instrument.expiry ? contractDate(instrument.expiry) : ''],
-    [34, instrument.strike ?? 0],
-    [35, instrument.optionType ?? 'XX'],
-    [43, instrument.kind],
     [72, orderType(order)],
     [368, order.product],
-    [399, instrument.locator],
   ];
 }
 
-/** "30JAN2027" */
-const contractDate = (date: Date): string => orderTime(date).slice(0, 11).replaceAll('-', '').toUpperCase();
+/** What every message about a contract says of it. */
+export const contractFields = (instrument: Instrument): Fields => [
+  [1, instrument.segment],
+  [7, instrument.token],
+  [31, instrument.symbol],
+  [32, instrument.series],
+  [33, expiryText(instrument.expiry)],
+  [34, instrument.strike ?? 0],
+  [35, instrument.optionType ?? 'XX'],
+  [43, instrument.kind],
+  [399, instrument.locator],
+];

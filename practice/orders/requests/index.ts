@@ -3,6 +3,7 @@ import type { Session } from '../../accounts/Sessions';
 import type { Call } from '../../services/load';
 import { type OrderRequest, Refusal, requestType } from './OrderRequest';
 import { bracketOrder } from './protectedOrder';
+import { convertPosition } from './positionConversion';
 import { singleOrder } from './singleOrder';
 
 /** What takes orders, by message code. */
@@ -11,11 +12,14 @@ const orderRequests: Record<string, OrderRequest> = {
   [tags.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST]: bracketOrder,
 };
 
-export const isOrderRequest = (code: string): boolean => code in orderRequests;
+export const isOrderRequest = (code: string): boolean => code in orderRequests || code === conversion;
+
+const conversion = tags.C_V_MSGCODES_POSITION_CONVERSION_REQUEST;
 
 /** Takes an order message and answers it; a refusal goes to the client's streaming connection as well. */
 export function takeOrder(call: Call, session: Session): string {
   const { broker, fields } = call;
+  if (fields[tags.C_S_TAG_MSGCODE] === conversion) return convertPosition(call, session);
   const number = fields[tags.C_V_TAG_CLIENTORDERNO] ?? '';
   try {
     if (fields[tags.C_V_TAG_CLIENTID] !== session.client.userId)

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { collect, openPracticeSession } from '@/testing/practiceSession';
 import { type Broker, startBroker } from '../../broker';
 import type { Quote } from '../../market/Market';
-import { changeStamp } from '../orders';
+import { changeStamp, isOpen } from '../orders';
 
 let broker: Broker;
 let quote: Quote;
@@ -144,4 +145,39 @@ it('opens a margin-plus position at market with its stop loss', async () => {
   send({ ProductType: 'MP', CancelFlag: true, GatewayOrderNo: orders()[1]!.id });
   await hears('SOLD');
   expect(broker.desk.positions).toMatchObject([{ bought: 10, sold: 10 }]);
+});
+
+it('converts a position once, and a bracket order with what is left of it', async () => {
+  const convert = (given: Partial<PosConvRequest>) => {
+    const { instrument } = quote;
+    const scrip = { MktSegID: 1, Token: instrument.token, Symbol: instrument.symbol, Series: 'EQ' };
+    const terms = { Quantity: 4, BuySell: '1', ProductType: 'D', SourceProductType: 'M' };
+    Global.pubsub.publish('POSCONVREQ', Object.assign(new PosConvRequest(), scrip, terms, given));
+  };
+  send({ OrderType: 2, Price: 0, ProductType: 'M' });
+  await hears('EXECUTED');
+  Global.User.ClientOrderNumber = 7;
+  convert({});
+  await hears('Quantity = 4 converted to  DELIVERY');
+  convert({ Quantity: 7 });
+  await hears('There is no such quantity');
+  const exits = { SLTriggerPrice: rupees(quote.last - 500), ProfitOrderPrice: rupees(quote.last + 500) };
+  send({
+    ...exits,
+    ClientOrderNumber: 20,
+    ProductType: 'B',
+    LegIndicator: '9',
+    OrderType: 2,
+    Price: 0,
+    SLOrderType: 4,
+  });
+  await hears('PROFIT LEG PENDING');
+  convert({ Quantity: 10, SourceProductType: 'B', LegIndicator: '9', BOGatewayOrderNo: orders()[1]!.id });
+  await hears('Quantity = 10 converted to  DELIVERY');
+  expect(broker.desk.positions.map(({ product, bought }) => [product, bought])).toEqual([
+    ['M', 6],
+    ['D', 14],
+    ['B', 0],
+  ]);
+  expect(orders().filter(isOpen)).toEqual([]);
 });
