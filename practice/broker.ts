@@ -12,6 +12,7 @@ import { BrokerKeys } from './keys';
 import { Market, type MarketOptions } from './market/Market';
 import { OrderDesk } from './orders/OrderDesk';
 import { ProtectedOrders } from './orders/ProtectedOrders';
+import { StandingOrders } from './orders/StandingOrders';
 import { answerService } from './services/answer';
 import { loadHandlers } from './services/load';
 import { serveFile } from './staticFiles';
@@ -53,6 +54,7 @@ export async function startBroker(options: BrokerOptions = {}) {
     sessions,
     // It tells of an order's step before others act on it.
     streaming: new StreamingServers(server, { market, desk, sessions }),
+    standingOrders: new StandingOrders(desk),
     protectedOrders: new ProtectedOrders(desk, market),
     configuration: { ...configuration, ...options.configuration },
     faults: new Faults(),

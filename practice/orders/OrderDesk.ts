@@ -6,6 +6,7 @@ import { inMarketHours, isAfterMarket } from './afterMarket';
 import {
   isOpen,
   type Order,
+  type OrderEvent,
   type OrderTerms,
   type Position,
   remaining,
@@ -14,10 +15,6 @@ import {
 } from './orders';
 import { Positions } from './Positions';
 import { refusal, usedFunds } from './risk';
-
-/** An order "lapses" when the exchange, not the client, ends it. */
-export type OrderEvent =
-  'accepted' | 'triggered' | 'traded' | 'modified' | 'cancelled' | 'lapsed' | 'refused';
 
 /** What ties an order to others. */
 type More = Pick<Order, 'protection' | 'leg'>;
@@ -148,7 +145,7 @@ export class OrderDesk {
       trades: [],
       placedAt: now,
       changedAt: now,
-      changes: 0,
+      steps: [],
       reason: '',
       placedAs: request,
       request,
@@ -221,7 +218,8 @@ export class OrderDesk {
   }
 
   private tell(event: OrderEvent, order: Order, trade?: Trade): void {
-    order.changes++;
+    const { quantity, price } = trade ?? order;
+    order.steps.push({ event, quantity, price });
     for (const listener of this.listeners) listener(event, order, trade);
   }
 }

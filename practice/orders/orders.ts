@@ -8,6 +8,10 @@ export type Side = 'buy' | 'sell';
 /** An after-market order is "queued" until the exchange opens. */
 export type OrderStatus = 'queued' | 'pending' | 'executed' | 'cancelled' | 'refused';
 
+/** An order "lapses" when the exchange, not the client, ends it. */
+export type OrderEvent =
+  'accepted' | 'triggered' | 'traded' | 'modified' | 'cancelled' | 'lapsed' | 'refused';
+
 /** What a client asks for. Prices are whole numbers in the instrument's own units. */
 export interface OrderTerms {
   quote: Quote;
@@ -24,6 +28,13 @@ export interface OrderTerms {
   product: string;
   /** What is not filled at once is cancelled. */
   immediate: boolean;
+}
+
+/** A step of an order, as its terms were then. */
+export interface Step {
+  event: OrderEvent;
+  quantity: number;
+  price: number;
 }
 
 export interface Trade {
@@ -44,10 +55,9 @@ export interface Order extends OrderTerms {
   triggered: boolean;
   filled: number;
   trades: Trade[];
+  steps: Step[];
   placedAt: Date;
   changedAt: Date;
-  /** Counts whatever happens to the order, so that a change made to an older state of it is noticed. */
-  changes: number;
   /** Why it was refused or cancelled. */
   reason: string;
   /** The fields that the order came with, and those of its last change. */
@@ -99,8 +109,8 @@ export function orderType({ trigger, price, atMarket }: OrderTerms): number {
 }
 
 /** Names the state of an order. A modification says which one the client saw. */
-export const changeStamp = ({ placedAt, changes }: Order): string =>
-  `${Math.floor(placedAt.getTime() / 1000)}${String(changes).padStart(4, '0')}`;
+export const changeStamp = ({ placedAt, steps }: Order): string =>
+  `${Math.floor(placedAt.getTime() / 1000)}${String(steps.length).padStart(4, '0')}`;
 
 export const netQuantity = (position: Position): number => position.carried + position.bought - position.sold;
 

@@ -1,8 +1,7 @@
 import * as tags from '@/core/constants';
 import type { Instrument } from '../market/instruments';
 import { expiryText } from '../market/scripRecords';
-import type { OrderEvent } from '../orders/OrderDesk';
-import { type Order, orderType, type Trade } from '../orders/orders';
+import { type Order, type OrderEvent, orderType, type Trade } from '../orders/orders';
 import { type Fields, message, orderTime } from './message';
 
 const [newOrder, modification, cancellation] = [1, 2, 3];

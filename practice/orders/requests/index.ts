@@ -5,11 +5,13 @@ import { type OrderRequest, Refusal, requestType } from './OrderRequest';
 import { bracketOrder } from './protectedOrder';
 import { convertPosition } from './positionConversion';
 import { singleOrder } from './singleOrder';
+import { standingOrder } from './standingOrder';
 
 /** What takes orders, by message code. */
 const orderRequests: Record<string, OrderRequest> = {
   [tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST]: singleOrder,
   [tags.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST]: bracketOrder,
+  [tags.C_V_MSGCODES_GTDORDER_ORDER_REQUEST]: standingOrder,
 };
 
 export const isOrderRequest = (code: string): boolean => code in orderRequests || code === conversion;

@@ -7,6 +7,7 @@ import { collect, openPracticeSession } from '@/testing/practiceSession';
 import { type Broker, startBroker } from '../../broker';
 import type { Quote } from '../../market/Market';
 import { changeStamp, isOpen } from '../orders';
+import { daysLeft } from '../StandingOrders';
 
 let broker: Broker;
 let quote: Quote;
@@ -180,4 +181,22 @@ it('converts a position once, and a bracket order with what is left of it', asyn
     ['B', 0],
   ]);
   expect(orders().filter(isOpen)).toEqual([]);
+});
+
+it('keeps a good-till-date order when only its order of the day is cancelled', async () => {
+  const standing = { IsGTD: true, Validity: 11, Days: 5 } as const;
+  send({ ...standing, Days: 400 });
+  await hears('30 days at most');
+  send(standing);
+  await vi.waitFor(() => expect(told.map(({ MsgCode }) => MsgCode)).toContain('522'));
+  const [order] = orders();
+  const status = () => [order!.status, broker.standingOrders.all[0]!.status];
+  const known = { ...standing, GatewayOrderNo: order!.id, OrderTime: changeStamp(order!) };
+  send({ ...known, ModifyFlag: true, Days: 9 });
+  await hears('Modify Order Ack');
+  expect([...status(), daysLeft(broker.standingOrders.all[0]!)]).toEqual(['pending', 'ACTIVE', 9]);
+  send({ ...known, CancelFlag: true, PageSource: 3 });
+  await vi.waitFor(() => expect(status()).toEqual(['cancelled', 'ACTIVE']));
+  send({ ...known, CancelFlag: true, PageSource: 18 });
+  await vi.waitFor(() => expect(status()).toEqual(['cancelled', 'WITHDRAWN']));
 });

@@ -19,7 +19,7 @@ export const singleOrder: OrderRequest = (call, session) => {
     case tags.C_V_ORDER_REQUEST_ENTRY:
       return enter(call, session);
     case tags.C_V_ORDER_REQUEST_MODIFY:
-      return modify(call, session);
+      return modifyOrder(call, session);
     case tags.C_V_ORDER_REQUEST_CANCEL:
       return cancel(call, session);
     default:
@@ -39,7 +39,7 @@ function enter(call: Call, session: Session): string {
   return submitted(known ?? broker.desk.place(client, number, readTerms(fields, broker.market), fields));
 }
 
-function modify(call: Call, session: Session): string {
+export function modifyOrder(call: Call, session: Session): string {
   const { broker, fields } = call;
   const order = ownOrder(call, session);
   const done = `Modification of order ${order.id} submitted`;
