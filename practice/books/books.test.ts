@@ -93,3 +93,22 @@ it('books what stands until its date, with the orders and steps that it was', as
   const steps = await ask('GetOrderActivityForApps', `397=1001|18=${order.exchangeNumber}`);
   expect(steps.ResponseString).toMatch(/^PENDING\|7\|[\d.]+\$CANCELLED\|7\|/);
 });
+
+it('writes a multi-leg order as a row with a set of columns for each leg', async () => {
+  const client = broker.clients[0]!;
+  const quote = broker.market.find('NIFTY', 2);
+  const leg = { quote, side: 'buy', quantity: 75, price: quote.lowest } as const;
+  const terms = {
+    kind: '5',
+    legs: [leg, { ...leg, side: 'sell' as const }],
+    difference: 0,
+    immediate: false,
+  };
+  broker.multiLegOrders.place(client, '1', terms, {});
+  const { ResponseString } = await ask('GetMultiOrderBookEmberonApp', '397=1001|513=5|681=1|682=20');
+  const { Table, Table1 } = JSON.parse(ResponseString!) as Record<string, Record<string, unknown>[]>;
+  expect(Table1).toEqual([{ TotalPages: 1 }]);
+  expect(Table).toMatchObject([
+    { OrderStatus: '5', nMarketSegmentId: 2, nL1BuyOrSell: 1, nL2BuyOrSell: 2, L2RegularLot: 75 },
+  ]);
+});

@@ -17,7 +17,7 @@ import { Positions } from './Positions';
 import { refusal, usedFunds } from './risk';
 
 /** What ties an order to others. */
-type More = Pick<Order, 'protection' | 'leg'>;
+type More = Partial<Pick<Order, 'protection' | 'leg' | 'exchangeNumber' | 'isPartOfMultiLeg'>>;
 
 type Listener = (event: OrderEvent, order: Order, trade?: Trade) => void;
 
@@ -69,17 +69,40 @@ export class OrderDesk {
   ): Order {
     const known = this.numbers.orderOf(client, clientOrderNumber);
     if (known) return known;
-    const order = this.make(client, clientOrderNumber, terms, request, more);
+    const order = this.add(client, clientOrderNumber, terms, request, more);
     this.numbers.note(client, clientOrderNumber, order);
-    this.enter(order);
     return order;
   }
 
-  /** Adds an order of the broker's own making, which follows from an order of the client. */
+  /** Adds an order that follows from another one of the client. */
   follow(order: Order, terms: OrderTerms, more: More): Order {
-    const next = this.make(order.client, order.clientOrderNumber, terms, order.request, more);
-    this.enter(next);
-    return next;
+    return this.add(order.client, order.clientOrderNumber, terms, order.request, more);
+  }
+
+  /** Adds an order whatever its number; the legs of one order share theirs. */
+  add(client: Client, clientOrderNumber: string, terms: OrderTerms, request: Dictionary, more: More): Order {
+    const now = this.market.now();
+    const number = ++this.lastNumber;
+    const order: Order = {
+      ...terms,
+      id: String(270000 + number),
+      exchangeNumber: `${now.getFullYear()}${String(1000000 + number)}`,
+      client,
+      clientOrderNumber,
+      status: 'pending',
+      triggered: terms.trigger === 0,
+      filled: 0,
+      trades: [],
+      steps: [],
+      placedAt: now,
+      changedAt: now,
+      reason: '',
+      placedAs: request,
+      request,
+      ...more,
+    };
+    this.enter(order);
+    return order;
   }
 
   /** Changes an open order; gives the reason when it can't. */
@@ -121,35 +144,6 @@ export class OrderDesk {
   private refusal(order: Order): string | undefined {
     if (!this.open && !isAfterMarket(order.product)) return 'The market is closed';
     return refusal(order.client, order, this.orders, this.positions);
-  }
-
-  private make(
-    client: Client,
-    clientOrderNumber: string,
-    terms: OrderTerms,
-    request: Dictionary,
-    more: More,
-  ): Order {
-    const now = this.market.now();
-    const number = ++this.lastNumber;
-    return {
-      ...terms,
-      ...more,
-      id: String(270000 + number),
-      exchangeNumber: `${now.getFullYear()}${String(1000000 + number)}`,
-      client,
-      clientOrderNumber,
-      status: 'pending',
-      triggered: terms.trigger === 0,
-      filled: 0,
-      trades: [],
-      placedAt: now,
-      changedAt: now,
-      steps: [],
-      reason: '',
-      placedAs: request,
-      request,
-    };
   }
 
   private enter(order: Order): void {

@@ -65,6 +65,8 @@ export interface Order extends OrderTerms {
   request: Dictionary;
   /** Of an order that brings its own exit, and of the orders that are this exit. */
   protection?: Protection;
+  /** It trades one contract of an order for several, which has a book of its own. */
+  isPartOfMultiLeg?: boolean;
   /** Which part of a bracket or margin-plus order it is. */
   leg?: number;
 }

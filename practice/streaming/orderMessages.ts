@@ -1,12 +1,12 @@
 import * as tags from '@/core/constants';
 import type { Instrument } from '../market/instruments';
 import { expiryText } from '../market/scripRecords';
-import { type Order, type OrderEvent, orderType, type Trade } from '../orders/orders';
+import { type Order, type OrderEvent, orderType, type Side, type Trade } from '../orders/orders';
 import { type Fields, message, orderTime } from './message';
 
 const [newOrder, modification, cancellation] = [1, 2, 3];
 
-const statusCodes: Record<Order['status'], string> = {
+export const statusCodes: Record<Order['status'], string> = {
   queued: tags.C_S_ORDERSTATUS_AMOSUBMITTED,
   pending: tags.C_S_ORDERSTATUS_PENDING,
   executed: tags.C_S_ORDERSTATUS_EXECUTED,
@@ -14,10 +14,13 @@ const statusCodes: Record<Order['status'], string> = {
   refused: tags.C_S_ORDERSTATUS_OMSREJECT,
 };
 
+export const sideNumber = (side: Side): number => (side === 'buy' ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL);
+
 /** What the interactive server sends at each step of an order. */
 export function orderMessages(event: OrderEvent, order: Order, trade?: Trade): string[] {
   const update = (requestType: number) => response(codesOf(order).response, order, [[23, requestType]]);
   const taken = (requestType: number) => [acknowledgement(order, requestType), update(requestType)];
+  if (order.isPartOfMultiLeg) return event === 'traded' ? [tradeMessage(order, trade!)] : [];
   switch (event) {
     case 'accepted':
     case 'refused':
@@ -91,7 +94,7 @@ function details(order: Order, quantity: number, price: number): Fields {
   return [
     ...contractFields(order.quote.instrument),
     [10, order.clientOrderNumber],
-    [11, order.side === 'buy' ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL],
+    [11, sideNumber(order.side)],
     [12, quantity],
     [14, price],
     [16, order.request['16'] ?? tags.C_V_ORDER_VALID_TILL_DAY],

@@ -1,12 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { PosConvRequest } from '@/channel/records/PosConvRequest';
+import { fn_LegInfo } from '@/core/fn_LegInfo';
+import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { collect, openPracticeSession } from '@/testing/practiceSession';
 import { type Broker, startBroker } from '../../broker';
 import type { Quote } from '../../market/Market';
-import { changeStamp, isOpen } from '../orders';
+import { changeStamp, isOpen, netQuantity } from '../orders';
 import { daysLeft } from '../StandingOrders';
 
 let broker: Broker;
@@ -199,4 +201,42 @@ it('keeps a good-till-date order when only its order of the day is cancelled', a
   await vi.waitFor(() => expect(status()).toEqual(['cancelled', 'ACTIVE']));
   send({ ...known, CancelFlag: true, PageSource: 18 });
   await vi.waitFor(() => expect(status()).toEqual(['cancelled', 'WITHDRAWN']));
+});
+
+it('trades the contracts of a multi-leg order together or not at all', async () => {
+  const [near, far] = broker.market.quotes.filter(
+    ({ instrument }) => instrument.symbol === 'NIFTY' && instrument.kind === 'FUTIDX',
+  ) as [Quote, Quote];
+  broker.clients[0]!.funds *= 100;
+  const leg = ({ instrument }: Quote, OrderSide: string, price: number): fn_LegInfo =>
+    Object.assign(new fn_LegInfo(), {
+      OrderSide,
+      TokenNo: instrument.token,
+      Symbol: instrument.symbol,
+      Instrument: instrument.kind,
+      Qty: instrument.lot,
+      Price: rupees(price),
+      Decimalloc: 100,
+    });
+  const order = (ClientOrderNumber: number, second: number, given: Partial<fn_MultiLegOrderRequest>) => {
+    const legs = { Leg1: leg(near, 'SELL', near.last - 500), Leg2: leg(far, 'BUY', second) };
+    const request = { MarketSegmentId: 2, Validity: 4, ClientOrderNumber, ...legs, ...given } as const;
+    Global.pubsub.publish('MLOEREQ', Object.assign(new fn_MultiLegOrderRequest(), request));
+  };
+  const statuses = () => broker.multiLegOrders.all.map(({ status }) => status);
+  order(31, far.last - 500, { IsTwoLeg: true });
+  await hears('Ref no 900001 GATEWAY XMITTED', 'CANCELLED');
+  order(32, far.last + 500, { IsTwoLeg: true });
+  await hears('EXECUTED', 'BOUGHT', 'SOLD');
+  expect(statuses()).toEqual(['cancelled', 'executed']);
+  // A spread has the difference of its legs as the price of the first.
+  const Leg1 = leg(near, 'SELL', far.last - near.last - 1000);
+  order(33, 0, { IsSpread: true, Validity: 1, Leg1 });
+  await hears('at price difference Rs.');
+  expect(statuses()[2]).toBe('pending');
+  broker.market.trade(far, far.last - 2000);
+  expect(statuses()[2]).toBe('executed');
+  expect(broker.desk.positions.map((position) => netQuantity(position) / near.instrument.lot)).toEqual([
+    -2, 2,
+  ]);
 });

@@ -24,7 +24,8 @@ export const GetOrderBookEmberonApp: Handler = (call) => {
   const isShown = tabs[tab];
   if (!client || !isShown) return notYours;
   const orders = call.broker.desk.orders
-    .filter((order) => order.client === client && (!isBracket(order) || isMainLeg(order)))
+    .filter((order) => order.client === client && !order.isPartOfMultiLeg)
+    .filter((order) => !isBracket(order) || isMainLeg(order))
     .reverse();
   const counts = ['1', '2', '0'].map((code) => orders.filter(tabs[code]!).length);
   const { rows, pages } = requestedPage(call, orders.filter(isShown));
