@@ -90,6 +90,8 @@ export const practiceClients = (): Client[] => [
     userId: 'AB1234',
     name: 'Asha Bhandari',
     userCode: '1001',
+    segments: [...everySegment, segments.C_V_OFS_IPO_BONDS],
+    tradingSegments: [...everySegment, segments.C_V_OFS_IPO_BONDS],
     holdings: [
       { symbol: 'ASTERA', quantity: 120, held: 120 },
       { symbol: 'BRIGHTWAY', quantity: 300, held: 100 },

@@ -1,3 +1,4 @@
+import { C_V_OFS_IPO_BONDS } from '@/core/constants/segments';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { Market, Quote } from '../market/Market';
@@ -173,6 +174,8 @@ export class OrderDesk {
   /** A new order takes what the depth offers; a resting one trades when the market comes to its price. */
   private match(order: Order, fresh: boolean): void {
     const { quote, side, price } = order;
+    // A bid for an offer waits until the offer ends.
+    if (quote.instrument.segment === C_V_OFS_IPO_BONDS) return;
     if (!order.triggered) {
       if (side === 'buy' ? quote.last < order.trigger : quote.last > order.trigger) return;
       order.triggered = fresh = true;
