@@ -12,9 +12,9 @@ const bracket = tags.C_S_PRODUCTTYPE_BRACKET_VALUE;
 export function usualDay(broker: Broker, client: Client): void {
   const day = new Day(broker, client);
   carryPositions(day);
+  standTillDate(day);
   tradeShares(day);
   leaveOrdersOpen(day);
-  standTillDate(day);
   coverWithBracket(day);
   tradeTwoExpiries(day);
 }
