@@ -80,7 +80,7 @@ function coverWithBracket(day: Day): void {
   const protection: Protection = {
     id: '8000',
     exits: [],
-    stopLoss: { price: awayFrom(quote, -0.025), trigger: awayFrom(quote, -0.02), atMarket: false },
+    stopLoss: { price: awayFrom(quote, -0.03), trigger: awayFrom(quote, -0.02), atMarket: false },
     profitPrice: awayFrom(quote, 0.03),
     lastPriceJump: 0,
     stopLossJump: 0,
