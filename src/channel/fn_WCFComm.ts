@@ -1,12 +1,12 @@
-import { C_S_REFRESH_MODE } from '@/core/constants';
+import { C_S_REFRESH_MODE, C_S_TAG_MSGCODE } from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import type { OnFailure, WebServiceResponse } from '@/core/gateway';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
+import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_WCFParser } from './codecs/fn_WCFParser';
 import { fn_Comm, sends } from './fn_Comm';
-import { messageCode } from './messageCode';
 import { conversion, order, tellFailure } from './orderFailure';
 import { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
 import type { fn_TopGainerRequest } from './records/fn_TopGainerRequest';
@@ -115,7 +115,7 @@ export class fn_WCFComm extends fn_Comm {
   }
 
   ProcessPacketString(text: string | undefined): void {
-    if (text) answers.get(messageCode(text))?.(text, this.QCParser);
+    if (text) answers.get(WWTradingMethods.FindValue(text, C_S_TAG_MSGCODE))?.(text, this.QCParser);
   }
 }
 
