@@ -62,7 +62,9 @@ export function describeOrder(form: OrderForm): Confirmation {
           rows: [
             ...row('Trigger price', form.MPTriggerPriceFormatted),
             ...row('Price', form.MPPriceFormatted || 'At market'),
-            ...(isBlank(given('ProfitOrderPrice')) ? [] : row('Profit price', String(form.SelProfitOrderPrice))),
+            ...(isBlank(given('ProfitOrderPrice'))
+              ? []
+              : row('Profit price', String(form.SelProfitOrderPrice))),
             ...(given('TrailingSL') === true ? row('Trails by', text('SLJumpPrice')) : []),
           ],
         }

@@ -5,7 +5,7 @@ import { fixedDecimals } from '@/core/numbers';
 import { PopulateSelectedOE } from '../PopulateSelectedOE';
 import { decimalsOf, isFrom, isIn, isManual, type OrderForm } from './form';
 import { HandedOrder } from './HandedOrder';
-import { fn_DisableFieldsForMW, isAuction, SetAuctionFields, takeAuctionSide, takeSide } from './locks';
+import { fn_DisableFieldsForMW, isAuction, takeAuctionSide, takeSide } from './locks';
 import { fillFromPageSource } from './pageSources';
 import { takePreferredProduct } from './preferredProduct';
 import { openManualForm } from './reset';
