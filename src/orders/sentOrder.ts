@@ -76,7 +76,9 @@ whenSessionEnds(forget);
 function take(message: fn_OnlineResponse): void {
   const { order } = lastOrder;
   if (!order || !isAbout(order, message)) return;
-  if (message.MsgData) order.messages.push({ time: message.MsgTime, text: message.MsgData.trim() });
+  const isFromBroker = !['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
+  if (message.MsgData && isFromBroker)
+    order.messages.push({ time: message.MsgTime, text: message.MsgData.trim() });
   const outcome = outcomeOf(message);
   if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
 }

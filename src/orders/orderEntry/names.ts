@@ -3,6 +3,7 @@ import { Global } from '@/core/Global';
 
 /** "BRACKET ORDER" as "Bracket order"; what looks like an abbreviation stays. */
 export function productName(caption: string): string {
+  if (caption === 'MARGINPLUS') return 'Margin plus';
   const words = caption.split(' ').map((word) => (word.length > 4 ? word.toLowerCase() : word));
   return words
     .map((word, index) => (index === 0 ? word.charAt(0).toUpperCase() + word.slice(1) : word))
