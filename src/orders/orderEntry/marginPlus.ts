@@ -74,13 +74,20 @@ function startBracket(form: OrderForm): void {
 /** Shows the second leg and asks for the prices that it may have. */
 export function fn_CheckForMarginPlus(form: OrderForm): void {
   form.isMPVisible = form.showMPDisclaimer = hasSecondLeg(form);
-  if (!hasSecondLeg(form)) return;
+  if (!hasSecondLeg(form)) return stopComputing(form);
   const isBuy = form.SelBuySell === tags.C_S_ORDER_BUY_TEXT;
   form.MPDisclaimer = disclaimerOf(form, isBuy);
   form.MPOEOperationDiv = `${isBuy ? 'bg8' : 'bg7'} ${isBracket(form) ? 'bracket' : 'margin-plus'}`;
   if (!form.SelToken) return;
   if (form.SelInstrument.startsWith('OPT')) form.GetMarginPlusParamForOptions();
   else form.FetchMarginPlusparams();
+}
+
+/** What was asked for one product must not refuse another. */
+function stopComputing(form: OrderForm): void {
+  form.replies.forget('marginPlus', 'underlying');
+  form.IsComputeMPRange = form.IsComputeMPOptionParams = false;
+  releaseUnderlying(form);
 }
 
 function disclaimerOf(form: OrderForm, isBuy: boolean): string {
