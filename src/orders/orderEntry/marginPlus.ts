@@ -12,7 +12,7 @@ import { GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { decimalOrZero, wholeNumber } from './entries';
 import { hasSecondLeg, isBracket, isIn, isMarginPlus, type OrderForm } from './form';
 import { keepLocked } from './locks';
-import { scripKey, releaseUnderlying } from './livePrices';
+import { isPricedByMarket, releaseUnderlying, scripKey, takeMissingPrice } from './livePrices';
 import { CalculateMoneyMode } from './moneyMode';
 import { fn_ShowMPError } from './priceRanges';
 
@@ -36,10 +36,9 @@ export function fn_OnProductTypeChange(form: OrderForm): void {
     form.hasOrderType = form.SelInstrument !== tags.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT;
     form.hasPrice = true;
     form.EnbDisSubmit = true;
-    // Margin plus has emptied the price; an order without one would go at market unasked.
-    if (decimalOrZero(form.SelPrice) === 0) form.IsPopulatePrice = true;
   }
   keepLocked(form);
+  if (isPricedByMarket(form)) takeMissingPrice(form);
 }
 
 function fn_SetDefaultMPFields(form: OrderForm): void {

@@ -1,8 +1,7 @@
 import * as tags from '@/core/constants';
 import { decimalOrZero } from './entries';
-import { takeBestPrice } from './fieldChanges';
 import type { OrderForm } from './form';
-import { isPricedByMarket } from './livePrices';
+import { isPricedByMarket, takeMissingPrice } from './livePrices';
 
 /** The kinds of order that the form offers: the order type, and whether the client names the price. */
 export type OrderKind = 'limit' | 'market' | 'stopLoss' | 'stopLossMarket' | 'auction';
@@ -37,10 +36,7 @@ export function chooseOrderKind(form: OrderForm, kind: OrderKind): void {
   form.IsAtMarket = atMarket;
   form.IsPopulatePrice = false;
   if (atMarket) form.SelPrice = 0;
-  else if (decimalOrZero(form.SelPrice) === 0) {
-    takeBestPrice(form);
-    form.IsPopulatePrice = decimalOrZero(form.SelPrice) === 0;
-  }
+  else takeMissingPrice(form);
   form.SelPriceOnLostFocus();
 }
 
