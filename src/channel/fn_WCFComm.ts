@@ -2,12 +2,12 @@ import { C_S_REFRESH_MODE, C_S_TAG_MSGCODE } from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import type { OnFailure, WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/gateway';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_WCFParser } from './codecs/fn_WCFParser';
 import { fn_Comm, sends } from './fn_Comm';
-import { conversion, order, tellFailure } from './orderFailure';
+import { conversion, type OnPostFailure, orderInstruction, tellFailure } from './orderFailure';
 import { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
 import type { fn_TopGainerRequest } from './records/fn_TopGainerRequest';
 import type { PosConvRequest } from './records/PosConvRequest';
@@ -85,8 +85,8 @@ export class fn_WCFComm extends fn_Comm {
     this.SendMessage(this.QCParser.CreateLoginRequest());
   }
 
-  SendMessage(message: string | undefined, onFailure?: OnFailure): void {
-    if (!message) return onFailure?.('not sent');
+  SendMessage(message: string | undefined, onFailure?: OnPostFailure): void {
+    if (!message) return onFailure?.('unwritten');
     const onReply = (reply: WebServiceResponse) => {
       if (reply.ResponseStatus || reply.ResponseString) this.CallBack(reply);
       else onFailure?.('unreadable');
@@ -95,12 +95,12 @@ export class fn_WCFComm extends fn_Comm {
   }
 
   HandleOrderEntryRequest(request: fn_OrderEntryRequest): void {
-    const onFailure = tellFailure(order, request.ClientOrderNumber);
+    const onFailure = tellFailure(orderInstruction(request));
     this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), onFailure);
   }
 
   HandleMultiLegOrderEntryRequest(request: fn_MultiLegOrderRequest): void {
-    const onFailure = tellFailure(order, request.ClientOrderNumber);
+    const onFailure = tellFailure(orderInstruction(request));
     this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), onFailure);
   }
 

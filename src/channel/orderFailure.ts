@@ -3,9 +3,16 @@ import {
   C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
   C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
 } from '@/core/constants/messageCodes';
-import type { OnFailure } from '@/core/gateway';
+import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
+import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import type { RequestFailure } from '@/core/gateway';
+import { Global } from '@/core/Global';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import { WorkerHelper } from './WorkerHelper';
+
+/** "unwritten": a value in it is missing or would change what the message says. */
+export type PostFailure = RequestFailure | 'unwritten';
+export type OnPostFailure = (failure: PostFailure) => void;
 
 interface Instruction {
   name: string;
@@ -13,34 +20,60 @@ interface Instruction {
   book: string;
   /** The screens show the text of messages with this code. */
   code: string;
+  clientOrderNumber: string;
+  /** A screen waits to tell what became of it. */
+  isFollowed: boolean;
 }
 
-export const order: Instruction = {
-  name: 'order',
-  book: 'order book',
-  code: C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
-};
+export function orderInstruction(request: fn_OrderEntryRequest | fn_MultiLegOrderRequest): Instruction {
+  const isMultiLeg = 'Leg1' in request;
+  const isCancellation = Boolean(request.CancelFlag && !request.ModifyFlag);
+  return {
+    name: isCancellation ? 'cancellation' : request.ModifyFlag ? 'order change' : 'order',
+    book: isMultiLeg ? 'multi-leg order book' : 'order book',
+    code: C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
+    clientOrderNumber: String(request.ClientOrderNumber),
+    isFollowed: !isMultiLeg && !isCancellation,
+  };
+}
+
 export const conversion: Instruction = {
   name: 'position conversion',
   book: 'net positions',
   code: C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
+  clientOrderNumber: '',
+  isFollowed: true,
+};
+
+/** Why the broker can't have it. Of other failures nobody knows if they happened on the way there or back. */
+const notSent: Partial<Record<PostFailure, string>> = {
+  'not sent': 'there is no connection',
+  unwritten: 'a detail of it is missing or can not be sent',
+  'logged off': 'you had been logged off',
 };
 
 /**
  * Tells the client what is known of an instruction that got no answer. `SubMsgCategory` says it to the screens:
  * "NOTSENT", or "UNKNOWN" when the broker may have it.
  */
-export const tellFailure =
-  ({ name, book, code }: Instruction, clientOrderNumber: string | number = ''): OnFailure =>
-  (failure) => {
+export function tellFailure(instruction: Instruction): OnPostFailure {
+  const sender = Global.User;
+  return (failure) => {
+    if (sender !== Global.User) return;
+    const { name, book } = instruction;
+    const reason = notSent[failure];
     const notice = new fn_OnlineResponse();
-    notice.MsgCode = code;
+    notice.MsgCode = instruction.code;
     notice.MsgCategory = C_S_MSGCAT_ACK;
-    notice.ClientOrderNumber = String(clientOrderNumber);
-    notice.SubMsgCategory = failure === 'not sent' ? 'NOTSENT' : 'UNKNOWN';
-    notice.MsgData =
-      failure === 'not sent'
-        ? `Your ${name} was not sent.`
-        : `No answer came to your ${name}. Look in the ${book} before you send it again.`;
+    notice.ClientOrderNumber = instruction.clientOrderNumber;
+    notice.SubMsgCategory = reason ? 'NOTSENT' : 'UNKNOWN';
+    notice.MsgData = reason
+      ? `Your ${name} was not sent: ${reason}.`
+      : `The broker did not answer, so your ${name} may have arrived. Look in the ${book} before you repeat it.`;
     WorkerHelper.SendMessageToUI('OLRES', notice);
+    // With the session its screens end.
+    if (!instruction.isFollowed || failure === 'logged off') {
+      Global.Popup.showAlert(Global.AppMsgBoxTitle, notice.MsgData);
+    }
   };
+}
