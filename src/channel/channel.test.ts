@@ -229,6 +229,12 @@ it('frames arrive late, split, joined and damaged, and only the damaged ones are
   expect(prices).toHaveLength(40 - 5);
 });
 
+it('comes back when the broker has taken it for lost', async () => {
+  broker.streaming.longestSilence = 20;
+  openPracticeSession(broker);
+  await eventually(() => expect(logons()).toBeGreaterThan(1));
+});
+
 it('keeps the interactive connection alive, and tells when the app sleeps and wakes', async () => {
   openPracticeSession(broker, { user: { MULTIQC: 'ON' }, configuration: { KEEPALIVE_TIMER_VALUE: '20' } });
   await connected(broker, 2);

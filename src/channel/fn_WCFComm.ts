@@ -7,7 +7,15 @@ import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_WCFParser } from './codecs/fn_WCFParser';
 import { fn_Comm, sends } from './fn_Comm';
-import { conversion, type OnPostFailure, orderInstruction, tellFailure } from './orderFailure';
+import {
+  answered,
+  awaitAnswer,
+  conversionInstruction,
+  type Instruction,
+  orderInstruction,
+  type PostFailure,
+  tellFailure,
+} from './instructions';
 import { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
 import type { fn_TopGainerRequest } from './records/fn_TopGainerRequest';
 import type { PosConvRequest } from './records/PosConvRequest';
@@ -85,27 +93,28 @@ export class fn_WCFComm extends fn_Comm {
     this.SendMessage(this.QCParser.CreateLoginRequest());
   }
 
-  SendMessage(message: string | undefined, onFailure?: OnPostFailure): void {
-    if (!message) return onFailure?.('unwritten');
+  SendMessage(message: string | undefined, instruction?: Instruction): void {
+    const onFailure = (failure: PostFailure) => instruction && tellFailure(instruction, failure);
+    if (instruction) awaitAnswer(instruction);
+    if (!message) return onFailure('unwritten');
     const onReply = (reply: WebServiceResponse) => {
-      if (reply.ResponseStatus || reply.ResponseString) this.CallBack(reply);
-      else onFailure?.('unreadable');
+      if (!reply.ResponseStatus && !reply.ResponseString) return onFailure('unreadable');
+      if (instruction) answered(instruction);
+      this.CallBack(reply);
     };
     WorkerHelper.ServiceCall('ProcessCommRequest', message, onReply, onFailure);
   }
 
   HandleOrderEntryRequest(request: fn_OrderEntryRequest): void {
-    const onFailure = tellFailure(orderInstruction(request));
-    this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), onFailure);
+    this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), orderInstruction(request));
   }
 
   HandleMultiLegOrderEntryRequest(request: fn_MultiLegOrderRequest): void {
-    const onFailure = tellFailure(orderInstruction(request));
-    this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), onFailure);
+    this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), orderInstruction(request));
   }
 
   HandlePositionConversionRequest(request: PosConvRequest): void {
-    this.SendMessage(this.QCParser.CreatePositionConvRequest(request), tellFailure(conversion));
+    this.SendMessage(this.QCParser.CreatePositionConvRequest(request), conversionInstruction());
   }
 
   ManualMarketStatusRequest(): void {

@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Broker, startBroker } from '../../practice/broker';
+import { viewHistory } from '@/app/navigation';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
+import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
+import { settled } from '@/testing/fakeServices';
 import {
   closePracticeSession,
   collect,
@@ -53,7 +56,6 @@ it.each<[string, string, () => void, Partial<fn_OrderEntryRequest>?]>([
     () => broker.faults.plan('ProcessCommRequest', 'nonsense'),
   ],
   ['can not be written', `${neverArrived}a detail of it`, () => undefined, { Symbol: 'A|64=1' }],
-  ['comes after the session', `${neverArrived}you had been logged off`, () => (Global.User.QCToken = 'over')],
   [
     'is given without a network',
     `Your order change ${neverArrived}there is no connection`,
@@ -77,6 +79,17 @@ it.each<[string, string, () => void, Partial<fn_OrderEntryRequest>?]>([
     MsgData: expect.stringContaining(text),
   };
   await eventually(() => expect(told).toContainEqual(expect.objectContaining(notice)));
+});
+
+it('an alert tells of an order whose answer the session did not live to see', async () => {
+  openPracticeSession(broker);
+  ViewGlobal.viewHistory = viewHistory;
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  broker.faults.plan('ProcessCommRequest', 'late', { milliseconds: 60_000 });
+  order();
+  await settled();
+  endSession();
+  expect(alert.mock.calls[0]?.[1]).toContain('You were logged off before the broker answered, so your order');
 });
 
 it('an alert tells of a cancellation that fails, for no screen waits for its end', async () => {

@@ -27,10 +27,10 @@ export interface WebServiceResponse {
 }
 
 /**
- * Why a request brought no reply: it was never sent, the session had ended and nothing was done, the network or
- * the server failed on the way (what it asked for may have been done), or the reply could not be read.
+ * Why a request brought no reply: it was never sent, the network or the server failed on the way (what it
+ * asked for may have been done), or the reply could not be read.
  */
-export type RequestFailure = 'not sent' | 'logged off' | 'unanswered' | 'unreadable';
+export type RequestFailure = 'not sent' | 'unanswered' | 'unreadable';
 
 export type OnReply = (reply: WebServiceResponse) => void;
 export type OnFailure = (failure: RequestFailure) => void;
@@ -94,9 +94,8 @@ async function post(
   if (token && sender !== Global.User) return;
   if (failure) return onFailure?.(failure);
   const answer = reply as WebServiceResponse;
-  if (!sessionGone.includes(String(answer.ResponseCode))) return onReply(answer);
-  endSession(answer, sender);
-  onFailure?.('logged off');
+  if (sessionGone.includes(String(answer.ResponseCode))) endSession(answer, sender);
+  else onReply(answer);
 }
 
 /** Nothing when the token can't be encrypted: a request never goes out without it. */
