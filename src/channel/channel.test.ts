@@ -15,6 +15,7 @@ import {
   openPracticeSession,
 } from '@/testing/practiceSession';
 import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
+import { fn_InitializeTrading } from './fn_InitializeTrading';
 import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';
 import { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';
 import type { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
@@ -140,7 +141,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
 
     Object.assign(Global.User, { QCToken, LoginMode: 2 });
     broker.streaming.requests.length = 0;
-    Global.pubsub.publish('SocketReconnect');
+    fn_InitializeTrading();
     await connected(broker, sockets);
     ask('MTLREQ', [other]);
     await pricesArrive(other);

@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 import { WebSocket } from 'ws';
 import type { Broker } from '../../practice/broker';
 import { messages } from '../../practice/masters/messages';
-import { fn_InitCom } from '@/channel/fn_InitCom';
+import { fn_InitializeTrading } from '@/channel/fn_InitializeTrading';
 import { ResponseStore } from '@/channel/ResponseStore';
 import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
@@ -64,7 +64,8 @@ export function openPracticeSession(
     Global.pubsub.subscribe('CheckSessionValidity', () => Global.pubsub.publish('CheckSessionComplete'));
   }
   ResponseStore.ClearStore();
-  fn_InitCom();
+  Global.isSocketInitialized = false;
+  fn_InitializeTrading();
   return { client, session };
 }
 
