@@ -129,6 +129,16 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     expect(texts(notices)).not.toContain(dropped);
   });
 
+  it('connects at once when the app comes back to the front', async () => {
+    openPracticeSession(broker, { user, configuration: { SOCKET_RECONNECTION_TIME_VALUE: '60000' } });
+    await connected(broker, sockets);
+    const notices = collect<fn_OnlineResponse>('OLRES');
+    broker.streaming.drop();
+    await eventually(() => expect(texts(notices)).toContain(dropped));
+    Global.pubsub.publish('APPRESUME_SOCKETCHECK');
+    await eventually(() => expect(logons()).toBe(2 * sockets));
+  });
+
   it('ends with the session and starts again with the next one', async () => {
     openPracticeSession(broker, { user });
     ask('MTLREQ', [share]);

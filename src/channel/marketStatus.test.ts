@@ -3,7 +3,7 @@ import { marketStatus } from '../../practice/streaming/marketMessages';
 import { C_S_REFRESH_MODE, C_S_STREAMING_MODE } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { settled, startWithFakeServices } from '@/testing/fakeServices';
-import { collect } from '@/testing/practiceSession';
+import { collect, eventually } from '@/testing/practiceSession';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import { fn_MarketStatusModel } from './fn_MarketStatusModel';
 
@@ -36,7 +36,7 @@ it('shows the markets by name, as the socket and as the web service tell of them
     'NSE CASH: Close',
     'NSE DERIVATIVES: Pre Open',
   ]);
-  expect(refreshed).toHaveLength(1);
+  await eventually(() => expect(refreshed).toHaveLength(1));
 });
 
 it('keeps what it shows when the session has ended', async () => {
