@@ -1,6 +1,6 @@
 import { inflateSync, strFromU8 } from 'fflate';
 import { C_S_CHAR0, C_S_CHAR2 } from '@/core/constants';
-import { compressedKind, headerLength, plainKind } from './writeFrame';
+import { compressedKind, headerLength, plainKind } from './AddHTTPHeader';
 
 /** Two leading bytes and the checksum around the deflated data. */
 const compressedOverhead = 6;
@@ -10,28 +10,28 @@ const compressedOverhead = 6;
  * together in one. A damaged frame is left out, and reading goes on at the next place that looks like a header.
  */
 export class FrameReader {
-  private unfinished: Uint8Array | undefined;
+  private baOldData: Uint8Array | undefined;
 
   constructor(private reportDamage: (error: unknown) => void) {}
 
   /** A new connection must not go on with the last one's unfinished frame. */
   reset(): void {
-    this.unfinished = undefined;
+    this.baOldData = undefined;
   }
 
-  read(delivery: Uint8Array): string[] {
+  DefragPacket(delivery: Uint8Array): string[] {
     if (delivery.length === 0) return [];
-    const bytes = this.unfinished ? join(this.unfinished, delivery) : delivery;
+    const bytes = this.baOldData ? AppendOrCopyBuffer(this.baOldData, delivery) : delivery;
     const messages: string[] = [];
     let start = 0;
     while (bytes.length - start >= headerLength) {
-      const end = start + headerLength + lengthAt(bytes, start);
+      const end = start + headerLength + GetMessageLength(bytes, start);
       if (end > bytes.length && !holdsHeader(bytes, start + 1)) break;
       const found = this.messagesOf(bytes, start, end);
       if (found) messages.push(...found);
       start = found ? end : findHeader(bytes, start + 1);
     }
-    this.unfinished = start < bytes.length ? bytes.slice(start) : undefined;
+    this.baOldData = start < bytes.length ? bytes.slice(start) : undefined;
     return messages;
   }
 
@@ -40,7 +40,7 @@ export class FrameReader {
     if (!(end > start + headerLength && end <= bytes.length)) return undefined;
     const payload = bytes.subarray(start + headerLength, end);
     try {
-      return splitMessages(bytes[start] === compressedKind ? inflate(payload) : payload);
+      return splitMessages(bytes[start] === compressedKind ? GetUncompressedMessage(payload) : payload);
     } catch (error) {
       this.reportDamage(error);
       return undefined;
@@ -48,7 +48,7 @@ export class FrameReader {
   }
 }
 
-function join(first: Uint8Array, second: Uint8Array): Uint8Array {
+function AppendOrCopyBuffer(first: Uint8Array, second: Uint8Array): Uint8Array {
   const joined = new Uint8Array(first.length + second.length);
   joined.set(first);
   joined.set(second, first.length);
@@ -56,7 +56,7 @@ function join(first: Uint8Array, second: Uint8Array): Uint8Array {
 }
 
 /** Not a number when the length field holds none. */
-function lengthAt(bytes: Uint8Array, start: number): number {
+function GetMessageLength(bytes: Uint8Array, start: number): number {
   let digits = '';
   for (let at = start + 1; at < start + headerLength; at++) digits += String.fromCharCode(bytes[at]!);
   return Number.parseInt(digits, 10);
@@ -79,7 +79,7 @@ function findHeader(bytes: Uint8Array, from: number): number {
 const holdsHeader = (bytes: Uint8Array, from: number): boolean =>
   findHeader(bytes, from) + headerLength <= bytes.length;
 
-function inflate(payload: Uint8Array): Uint8Array {
+function GetUncompressedMessage(payload: Uint8Array): Uint8Array {
   if (payload.length < compressedOverhead) throw new Error('too short');
   const inflated = inflateSync(payload.subarray(2, -4));
   if (inflated.length === 0) throw new Error('empty');
