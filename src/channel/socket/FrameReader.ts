@@ -37,7 +37,8 @@ export class FrameReader {
 
   /** Nothing when the frame is damaged. */
   private messagesOf(bytes: Uint8Array, start: number, end: number): string[] | undefined {
-    if (!(end > start + headerLength && end <= bytes.length)) return undefined;
+    const fits = end > start + headerLength && end <= bytes.length && mayBegin(bytes, end);
+    if (!fits) return undefined;
     const payload = bytes.subarray(start + headerLength, end);
     try {
       return splitMessages(bytes[start] === compressedKind ? GetUncompressedMessage(payload) : payload);
@@ -55,12 +56,28 @@ function AppendOrCopyBuffer(first: Uint8Array, second: Uint8Array): Uint8Array {
   return joined;
 }
 
-/** Not a number when the length field holds none. */
+/** 0 when the length field holds no number. */
 function GetMessageLength(bytes: Uint8Array, start: number): number {
-  let digits = '';
-  for (let at = start + 1; at < start + headerLength; at++) digits += String.fromCharCode(bytes[at]!);
-  return Number.parseInt(digits, 10);
+  if (!hasLength(bytes, start)) return 0;
+  let length = 0;
+  for (let at = start + 1; at < start + headerLength; at++) length = length * 10 + digitOf(bytes[at]!);
+  return length;
 }
+
+/**
+ * Behind a frame the next one begins: with its kind, or if that is damaged with its length, as far as it has come.
+ * Anything else shows that the frame's own length is wrong.
+ */
+const mayBegin = (bytes: Uint8Array, start: number): boolean =>
+  isKind(bytes[start]) || hasLength(bytes, start);
+
+const isKind = (byte: number | undefined): boolean => byte === plainKind || byte === compressedKind;
+
+const hasLength = (bytes: Uint8Array, start: number): boolean =>
+  bytes.subarray(start + 1, start + headerLength).every((byte) => digitOf(byte) >= 0 && digitOf(byte) <= 9);
+
+/** Servers may fill the field with blanks as well as with zeros. */
+const digitOf = (byte: number): number => (byte === 0x20 ? 0 : byte - 0x30);
 
 /**
  * Where the next header begins, or may begin if the bytes end in it. No message begins with five digits, so
@@ -68,9 +85,7 @@ function GetMessageLength(bytes: Uint8Array, start: number): number {
  */
 function findHeader(bytes: Uint8Array, from: number): number {
   for (let start = from; start < bytes.length; start++) {
-    if (bytes[start] !== plainKind && bytes[start] !== compressedKind) continue;
-    const digits = bytes.subarray(start + 1, start + headerLength);
-    if (digits.every((byte) => byte >= 0x30 && byte <= 0x39)) return start;
+    if (isKind(bytes[start]) && hasLength(bytes, start)) return start;
   }
   return bytes.length;
 }

@@ -25,6 +25,7 @@ test.each<[string, Buffer[], string[][]]>([
     [['one', 'two'], ['three']],
   ],
   ['several messages in a payload, up to its first NUL', [server('\u0002a\u0002\u0002b\0zz')], [['a', 'b']]],
+  ['a length filled with blanks', [bytes('\u0002    4\u0002one')], [['one']]],
   ['an unknown kind', [server('one', '\u0003')], [['one']]],
   ['bytes beyond ASCII', [server('\u0002caf\u00e9 \u0080')], [['caf\u00e9 \u0080']]],
   ['a checksum that fits', [deflated('abc', [0x02, 0x4d, 0x01, 0x27])], [['abc']]],
