@@ -227,8 +227,8 @@ export const unlisted: Entry[] = [
   entry('1510', 'Guest Forgot password', 'GuestForgotPassword', 'GuestForgotPassword', 'GuestLoginCtrl', {
     built: true,
   }),
-  entry('1500', 'Order', 'OrderEntry', 'OrderEntry', 'OrderEntryCtrl'),
-  entry('1506', 'Order sent', 'OrderResult', 'OrderResult', 'OrderResultCtrl'),
+  entry('1500', 'Order', 'OrderEntry', 'OrderEntry', 'OrderEntryCtrl', { built: true }),
+  entry('1506', 'Order sent', 'OrderResult', 'OrderResult', 'OrderResultCtrl', { built: true }),
   entry('1501', 'Quote', 'QuoteDetails', 'QuoteDetails', 'QuoteDetailsCtrl'),
   entry('1502', 'Search', 'SymbolLookUp', 'SymbolLookUp', 'LookUpCtrl'),
   entry('1504', 'Chart', 'Chart', 'Chart', 'ChartCtrl'),

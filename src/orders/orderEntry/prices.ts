@@ -1,0 +1,88 @@
+import { C_S_ORDER_CALLAUCTION_TEXT, C_S_ORDER_STOPLOSS_TEXT } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { fixedDecimals } from '@/core/numbers';
+import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
+import type { CheckedField } from './fieldErrors';
+import { decimalOrZero, fullNumber, isBlank, priceText } from './entries';
+import { alertTitle, decimalsOf, hasSecondLeg, isBracket, type OrderForm } from './form';
+import { checkMainPrice, checkTriggerPrice } from './priceRanges';
+
+/** The price fields: the number that their steps go by, where their errors stand, and what runs on leaving them. */
+export const priceFields = {
+  SelPrice: { number: 1, error: 'Price', onLeave: 'SelPriceOnLostFocus' },
+  SelTriggerPrice: { number: 2, error: 'TriggerPrice', onLeave: 'FormatPriceFields' },
+  SelMPPrice: { number: 3, error: 'SLPrice', onLeave: undefined },
+  SelMPTriggerPrice: { number: 4, error: 'SLTriggerPrice', onLeave: 'SelMPTriggerPriceOnLostFocus' },
+  SelProfitOrderPrice: {
+    number: 5,
+    error: 'ProfitOrderPrice',
+    onLeave: 'SelProfitOrderPriceOnLostFocus',
+  },
+  SelSLJumpPrice: { number: 6, error: 'SLJumpPrice', onLeave: 'SLJumpPriceOnFocus' },
+  SelLTPJumpPrice: { number: 7, error: 'LTPJumpPrice', onLeave: 'LTPJumpPriceOnFocus' },
+} as const satisfies Partial<
+  Record<keyof OrderForm, { number: number; error: CheckedField; onLeave: keyof OrderForm | undefined }>
+>;
+
+export type PriceField = keyof typeof priceFields;
+
+/** The smallest step of a price, as people read it. */
+export function tickText(form: OrderForm): string {
+  return fixedDecimals(decimalOrZero(form.SelPriceTick) / Number(form.SelDecimalloc), decimalsOf(form));
+}
+
+/** Steps a price by one tick, up (1) or down. */
+export function AddSubPrice(form: OrderForm, direction: number, field: number): void {
+  const names = Object.keys(priceFields) as PriceField[];
+  const name = names.find((candidate) => priceFields[candidate].number === field);
+  if (!name) return;
+  const locator = Number(form.SelDecimalloc);
+  const tick = decimalOrZero(form.SelPriceTick);
+  const price = fullNumber(form[name]) + (direction === 1 ? tick : -tick) / locator;
+  if (Number.isNaN(price)) return;
+  if (name === 'SelPrice') form.IsPopulatePrice = false;
+  form[name] = price < 0 ? 0 : fixedDecimals(price, String(locator).length - 1);
+}
+
+/** Writes a price with the scrip's decimals; a field that has no value at all stays so. */
+function format(form: OrderForm, name: PriceField): void {
+  const entry = form[name];
+  if (entry !== undefined)
+    form[name] = priceText(isBlank(entry) ? 0 : entry, form.Precision ?? decimalsOf(form));
+}
+
+export function SelPriceOnLostFocus(form: OrderForm): void {
+  form.SetProtPerc();
+  if (isBracket(form)) checkMainPrice(form);
+  form.FormatPriceFields();
+}
+
+export function FormatPriceFields(form: OrderForm): void {
+  format(form, 'SelPrice');
+  format(form, 'SelTriggerPrice');
+}
+
+export const SelProfitOrderPriceOnLostFocus = (form: OrderForm): void => format(form, 'SelProfitOrderPrice');
+export const SLJumpPriceOnFocus = (form: OrderForm): void => format(form, 'SelSLJumpPrice');
+export const LTPJumpPriceOnFocus = (form: OrderForm): void => format(form, 'SelLTPJumpPrice');
+
+export function SelMPTriggerPriceOnLostFocus(form: OrderForm): void {
+  const { SelMPPrice } = form;
+  form.MPIsLimitPrEnteredFirst = !isZeroOrEmpty(SelMPPrice) && !Number.isNaN(decimal(SelMPPrice));
+  if (!hasSecondLeg(form)) return;
+  const followsTrigger = form.ModifyFlag || form.MPIsLimitPrEnteredFirst || isBracket(form);
+  if (form.MPSuccessFailure && followsTrigger) checkTriggerPrice(form);
+  form.SetProtPerc();
+  format(form, 'SelMPTriggerPrice');
+}
+
+export function OnMPOrderType(form: OrderForm): void {
+  if (form.SelMPOrderType === C_S_ORDER_CALLAUCTION_TEXT) refuseCallAuction();
+  form.hasMPTriggerPrice = form.SelMPOrderType === C_S_ORDER_STOPLOSS_TEXT;
+  if (!form.hasMPTriggerPrice) form.SelMPTriggerPrice = 0;
+}
+
+export function refuseCallAuction(): void {
+  const product = Global.Constants.C_S_PRODUCTTYPE_MP_TEXT;
+  Global.Popup.showAlert(alertTitle, `Selected Order Type not allowed for ${product}`);
+}
