@@ -1,0 +1,115 @@
+import { markRaw } from 'vue';
+import type { AlertResponse } from '@/alerts/Alerts';
+import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import type { fn_ScripKey } from '@/core/fn_ScripKey';
+import { Global } from '@/core/Global';
+import { ScreenModel } from '@/core/ScreenModel';
+import { colourByAlerts } from './alertColour';
+import { drawNextFrame } from './drawing';
+import { fn_MWData } from './fn_MWData';
+import { type PriceTopic, PriceSubscription } from './PriceSubscription';
+import { ascending, descending, sortRows } from './sorting';
+import { takePrice } from './takePrice';
+import { isVendorMode } from './vendorFeed';
+
+/**
+ * What all lists of scrips with live prices do: while a list is on show it follows the prices of its rows, and
+ * only of them, shows each change, the colours of price alerts, and sorts.
+ */
+export abstract class PriceList extends ScreenModel {
+  /** The list is on show. */
+  IsActivated = false;
+  protected rows: readonly fn_MWData[] = markRaw([]);
+  private rowsByScrip = markRaw(new ScripMap<fn_MWData>());
+  private prices: PriceSubscription;
+  private ArrSubTokens: string[] = [];
+
+  constructor(topic: PriceTopic) {
+    super();
+    this.prices = new PriceSubscription(topic);
+  }
+
+  /** The keys of the rows, from top to bottom. */
+  get ScripKey(): fn_ScripKey[] {
+    return this.rows.map((row) => row.ScripDetail.ScripDet);
+  }
+
+  /** Makes these the rows. A list shows a scrip once. */
+  protected show(rows: readonly fn_MWData[]): void {
+    const byScrip = new ScripMap<fn_MWData>();
+    for (const row of rows) {
+      const { ScripDet } = row.ScripDetail;
+      if (!byScrip.has(ScripDet)) byScrip.set(ScripDet, row);
+    }
+    this.rows = markRaw(byScrip.values());
+    this.rowsByScrip = markRaw(byScrip);
+    if (this.IsActivated) this.prices.follow(this.ScripKey);
+  }
+
+  /** Rows for scrips; one that is on show already keeps its row, and with it its prices. */
+  protected rowsFor(scrips: readonly fn_Scrip[]): fn_MWData[] {
+    return scrips.map((scrip) => {
+      const row = this.rowOf(scrip.ScripDet) ?? new fn_MWData(scrip);
+      colourByAlerts(row.ScripDetail);
+      return row;
+    });
+  }
+
+  protected rowOf(scrip: ScripId): fn_MWData | undefined {
+    return this.rowsByScrip.get(scrip);
+  }
+
+  Subscribe(): void {
+    this.IsActivated = true;
+    if (this.ArrSubTokens.length === 0) {
+      this.ArrSubTokens = [
+        Global.pubsub.subscribe<fn_MultiTouchLineResponse>('MTLRES', (_topic, price) =>
+          this.ReceiveMWResponse(price),
+        ),
+        Global.pubsub.subscribe<AlertResponse>('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
+      ];
+    }
+    this.prices.follow(this.ScripKey);
+  }
+
+  Unsubscribe(): void {
+    this.IsActivated = false;
+    this.ArrSubTokens.forEach((token) => Global.pubsub.unsubscribe(token));
+    this.ArrSubTokens = [];
+    this.prices.release();
+  }
+
+  /** Prices that were under way when the list was left come too late. */
+  ReceiveMWResponse(price: fn_MultiTouchLineResponse): void {
+    if (!this.IsActivated || !price.Scrip) return;
+    const row = this.rowOf(price.Scrip) ?? this.rowOfVendorPrice(price);
+    if (!row) return;
+    takePrice(row, price);
+    drawNextFrame(row);
+  }
+
+  private rowOfVendorPrice(price: fn_MultiTouchLineResponse): fn_MWData | undefined {
+    if (!isVendorMode()) return undefined;
+    return this.rows.find((row) => Global.CMOTSService?.scripMatchForBcast(price, row.ScripDetail.ScripDet));
+  }
+
+  fn_ShowAlerts({ ScripDet, AlertColor }: AlertResponse): void {
+    const scrip = ScripDet && this.rowOf(ScripDet)?.ScripDetail;
+    if (scrip && AlertColor) scrip.AlertColor = AlertColor;
+  }
+
+  /** Columns: 1 symbol, 2 last price, 3 percentage change. */
+  SortColumnAsc(column: number): void {
+    this.show(sortRows(this.rows, column, ascending));
+  }
+
+  SortColumnDesc(column: number): void {
+    this.show(sortRows(this.rows, column, descending));
+  }
+
+  protected closeBands(): void {
+    for (const row of this.rows) row.Visible = false;
+  }
+}
