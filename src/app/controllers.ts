@@ -1,3 +1,5 @@
+import type { ScreenModel } from '@/core/ScreenModel';
+
 /**
  * A screen's controller. Its host calls these as the screen is built, shown, left and dropped; a cached
  * screen is entered and left many times.
@@ -11,7 +13,7 @@ export interface ScreenController {
   destroyed?(): void;
 }
 
-type ControllerClass = new () => ScreenController;
+type ControllerClass = new () => ScreenController | ScreenModel;
 
 /** Every controller that a record of the menu catalogue may name; each is loaded when it is first needed. */
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
@@ -22,6 +24,8 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
   Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),
+  MembershipDetailsCtrl: () =>
+    import('./screens/MembershipDetailsCtrl').then((module) => module.MembershipDetailsCtrl),
   Networkctrl: () => import('./screens/Networkctrl').then((module) => module.Networkctrl),
   OtherlinksCtrl: () => import('./screens/OtherlinksCtrl').then((module) => module.OtherlinksCtrl),
   SSOCtrl: () => import('./screens/SSOCtrl').then((module) => module.SSOCtrl),
