@@ -2,11 +2,9 @@ import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OpenPopup } from '@/core/services/dialogs';
-
-/** A row of a price list, as far as the shell has to know it. */
-interface PriceRow {
-  ScripDetail: unknown;
-}
+import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
+import { sortList, SortMenu } from '@/market/SortMenu';
+import type { fn_MWData } from '@/market/priceList/fn_MWData';
 
 /** The client's favourites, which the shell shows in a drawer over every screen. */
 export interface FavouritesContainer {
@@ -31,19 +29,16 @@ export abstract class FavouritesShell extends ScreenModel {
   FavListMain: FavouritesContainer | null = null;
   isDrawerOpen = false;
 
-  /** The row that the open row menu is for, and whether it stands in the drawer. */
-  item_script: PriceRow | null = null;
+  /** The row that the open row menu is for, and whether it stands in the favourites. */
+  item_script: fn_MWData | null = null;
   IsFavList = false;
+  /** Takes the row out of its list, where the user may. */
+  removeRow: (() => void) | undefined;
   private rowMenu: OpenPopup | undefined;
 
-  readonly arrSortList = [
-    { property: 1, title: 'Symbol' },
-    { property: 2, title: 'LTP' },
-    { property: 3, title: 'Change' },
-  ];
-  SortColumnProperty = 1;
-  SortColumnOrder: 'ASC' | 'DESC' = 'ASC';
-  private sortMenu: OpenPopup | undefined;
+  private sortMenu = new SortMenu((chosen) => {
+    if (this.FavListMain) sortList(this.FavListMain.FavListModel, chosen);
+  });
 
   private isKnown(): boolean {
     return ViewGlobal.RootScope.IsLoggedIn || ViewGlobal.RootScope.IsGuestLoggedIn;
@@ -70,22 +65,28 @@ export abstract class FavouritesShell extends ScreenModel {
     if (this.isDrawerOpen && this.isKnown()) this.showHideDrawer();
   }
 
-  openPopoverFav(row: PriceRow): void {
-    this.openRowMenu(row, true);
+  openPopoverFav(row: fn_MWData, remove?: () => void): void {
+    this.openRowMenu(row, true, remove);
   }
 
   /** While the market-data vendor gives the prices there is nothing to choose: the quote opens at once. */
-  openPopoverScript(row: PriceRow): void {
-    const onlyQuote = !Global.User.QCToken && Global.CMOTAllowed === '1';
-    if (onlyQuote) this.FavListMain?.FavListModel.ProcessQuote(row.ScripDetail, false);
-    else this.openRowMenu(row, false);
+  get onlyQuotes(): boolean {
+    return !Global.User.QCToken && Global.CMOTAllowed === '1';
   }
 
-  private openRowMenu(row: PriceRow, fromFavourites: boolean): void {
+  openPopoverScript(row: fn_MWData, remove?: () => void): void {
+    if (this.onlyQuotes)
+      void import('@/market/rowActions').then((actions) => actions.ProcessQuote(row.ScripDetail));
+    else this.openRowMenu(row, false, remove);
+  }
+
+  private openRowMenu(row: fn_MWData, fromFavourites: boolean, remove?: () => void): void {
     this.closePopover();
     this.item_script = row;
     this.IsFavList = fromFavourites;
+    this.removeRow = remove;
     this.rowMenu = ViewGlobal.Popup.show({ template: 'BuySellPopover', scope: this });
+    ViewClosePopupService.register(this.rowMenu);
   }
 
   closePopover(): void {
@@ -93,23 +94,6 @@ export abstract class FavouritesShell extends ScreenModel {
   }
 
   OpenSort(): void {
-    if (this.FavListMain?.FavListModel.shouldShowReorder) return;
-    this.sortMenu = ViewGlobal.Popup.show({ title: 'Sort by', template: 'SortBy', scope: this });
-  }
-
-  setSortProperty(column?: number, order?: 'ASC' | 'DESC'): void {
-    this.SortColumnProperty = column ?? this.SortColumnProperty;
-    this.SortColumnOrder = order ?? this.SortColumnOrder;
-  }
-
-  SortColumn(): void {
-    this.closeModal();
-    const list = this.FavListMain?.FavListModel;
-    if (this.SortColumnOrder === 'ASC') list?.SortColumnAsc(this.SortColumnProperty);
-    else list?.SortColumnDesc(this.SortColumnProperty);
-  }
-
-  closeModal(): void {
-    this.sortMenu?.close();
+    if (!this.FavListMain?.FavListModel.shouldShowReorder) this.sortMenu.open();
   }
 }

@@ -1,3 +1,4 @@
+import { markRaw } from 'vue';
 import type { ScripId } from '@/channel/ScripMap';
 import { C_S_MYSTOCK_PROFILEID, C_S_SYSTEM_PROFILEID } from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
@@ -7,6 +8,7 @@ import { PriceList } from '../priceList/PriceList';
 import { isFixedProfile, takeProfileList } from '../watchLists/profiles';
 import { loadHoldings, loadProfiles, loadProfileScrips } from '../watchLists/requests';
 import { cacheProfile } from '../watchLists/scripCache';
+import { sortList } from '../SortMenu';
 import { hasHoldings, type ProfileContent, readProfileScrips } from './profileReply';
 import { isRearranged, readStoredSort } from './storedSort';
 
@@ -25,15 +27,30 @@ export abstract class ProfileScrips extends PriceList {
   /** Of the scrips: whether they are on their way, there, or could not be had. */
   state: 'loading' | 'ready' | 'failed' = 'loading';
   /** The list whose scrips the rows are; another may be on its way. */
-  private shownProfileId = '';
+  protected shownProfileId = '';
   /** Scrips that the client may not see at present; they are saved with the list. */
   protected hidden: ScripId[] = [];
   /** What was asked for last. Its reply is out of date when the list has changed since. */
   private request: { changed: boolean } | undefined;
   private sortTimer: ReturnType<typeof setTimeout> | undefined;
 
+  /** Screens change the lists of the session user in place, so a copy is taken each time. */
   updateProfileList(): void {
-    this.ProfileList = Global.User.ProfileList;
+    this.ProfileList = [...Global.User.ProfileList];
+    const selected = this.SelectedProfile && this.findProfile(this.SelectedProfile.ProfileId);
+    if (selected) this.SelectedProfile = selected;
+  }
+
+  /** The client may change the list on show. A guest's own list has no profile. */
+  get IsShuffle(): boolean {
+    return !this.SelectedProfile || !isFixedProfile(this.SelectedProfile.ProfileId);
+  }
+
+  /** What there is to see: rows of another list than the chosen one count as none. */
+  get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
+    const isChosen = this.shownProfileId === (this.SelectedProfile?.ProfileId ?? '');
+    if (this.MWScripList.length > 0 && isChosen) return 'rows';
+    return this.state === 'ready' ? 'empty' : this.state;
   }
 
   LoadProfileList(): void {
@@ -62,12 +79,14 @@ export abstract class ProfileScrips extends PriceList {
     if (profile) return this.LoadProfileScrips(profile, firstColumns);
     const holdings = this.findProfile(C_S_MYSTOCK_PROFILEID);
     if (holdings && Global.User.MYSTOCK_EXISTS === '1') {
+      Global.Constants.C_S_PREFERENCE_PROFILEID = C_S_MYSTOCK_PROFILEID;
       return this.LoadProfileScrips(holdings, firstColumns, () => this.openDefaultProfile());
     }
     this.openDefaultProfile();
   }
 
   private openDefaultProfile(): void {
+    Global.Constants.C_S_PREFERENCE_PROFILEID = C_S_SYSTEM_PROFILEID;
     const profile =
       this.findProfile(C_S_SYSTEM_PROFILEID) ??
       this.ProfileList.find(({ ProfileId }) => !isFixedProfile(ProfileId)) ??
@@ -81,7 +100,7 @@ export abstract class ProfileScrips extends PriceList {
 
   /** Shows a list: from the device when it was loaded in this session, except for the holdings. */
   LoadProfileScrips(profile: ProfileEntry, columns = usualColumns, whenEmpty?: () => void): void {
-    const request = { changed: false };
+    const request = markRaw({ changed: false });
     const isOnShow = () => this.request === request;
     this.request = request;
     this.SelectedProfile = Global.LastSelMWProfile = profile;
@@ -143,7 +162,7 @@ export abstract class ProfileScrips extends PriceList {
   sortAsStored(): void {
     clearTimeout(this.sortTimer);
     this.GetSortedMarketWatchData();
-    const waitsForPrices = this.rows.some((row) => row.PercNetChangeRaw === '');
+    const waitsForPrices = this.MWScripList.some((row) => row.PercNetChangeRaw === '');
     if (waitsForPrices) {
       this.sortTimer = setTimeout(() => this.GetSortedMarketWatchData(), pricesArrive);
     }
@@ -152,8 +171,7 @@ export abstract class ProfileScrips extends PriceList {
   private GetSortedMarketWatchData(): void {
     const sort = readStoredSort();
     if (!sort || isRearranged() || this.isBeingEdited) return;
-    if (sort.order === 'ASC') this.SortColumnAsc(sort.column);
-    else this.SortColumnDesc(sort.column);
+    sortList(this, sort);
   }
 
   protected abstract readonly isBeingEdited: boolean;

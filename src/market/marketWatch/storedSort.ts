@@ -1,14 +1,9 @@
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import type { SortOrder } from '../SortMenu';
 
 const sortKey = 'MARKETWATCHSORTING';
 const rearrangedKey = 'MARKETWATCHREARRANGE';
-
-export interface SortOrder {
-  /** 1 symbol, 2 last price, 3 percentage change. */
-  column: number;
-  order: 'ASC' | 'DESC';
-}
 
 /** The order that the client chose for the watch list; nothing when there is none. */
 export function readStoredSort(): SortOrder | undefined {

@@ -21,10 +21,12 @@ import { isVendorMode } from './vendorFeed';
 export abstract class PriceList extends ScreenModel {
   /** The list is on show. */
   IsActivated = false;
-  protected rows: readonly fn_MWData[] = markRaw([]);
+  /** The rows, from top to bottom. */
+  MWScripList: readonly fn_MWData[] = markRaw([]);
   private rowsByScrip = markRaw(new ScripMap<fn_MWData>());
   private prices: PriceSubscription;
   private ArrSubTokens: string[] = [];
+  private bandTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(topic: PriceTopic) {
     super();
@@ -33,7 +35,7 @@ export abstract class PriceList extends ScreenModel {
 
   /** The keys of the rows, from top to bottom. */
   get ScripKey(): fn_ScripKey[] {
-    return this.rows.map((row) => row.ScripDetail.ScripDet);
+    return this.MWScripList.map((row) => row.ScripDetail.ScripDet);
   }
 
   /** Makes these the rows. A list shows a scrip once. */
@@ -43,7 +45,7 @@ export abstract class PriceList extends ScreenModel {
       const { ScripDet } = row.ScripDetail;
       if (!byScrip.has(ScripDet)) byScrip.set(ScripDet, row);
     }
-    this.rows = markRaw(byScrip.values());
+    this.MWScripList = markRaw(byScrip.values());
     this.rowsByScrip = markRaw(byScrip);
     if (this.IsActivated) this.prices.follow(this.ScripKey);
   }
@@ -92,7 +94,9 @@ export abstract class PriceList extends ScreenModel {
 
   private rowOfVendorPrice(price: fn_MultiTouchLineResponse): fn_MWData | undefined {
     if (!isVendorMode()) return undefined;
-    return this.rows.find((row) => Global.CMOTSService?.scripMatchForBcast(price, row.ScripDetail.ScripDet));
+    return this.MWScripList.find((row) =>
+      Global.CMOTSService?.scripMatchForBcast(price, row.ScripDetail.ScripDet),
+    );
   }
 
   fn_ShowAlerts({ ScripDet, AlertColor }: AlertResponse): void {
@@ -102,14 +106,21 @@ export abstract class PriceList extends ScreenModel {
 
   /** Columns: 1 symbol, 2 last price, 3 percentage change. */
   SortColumnAsc(column: number): void {
-    this.show(sortRows(this.rows, column, ascending));
+    this.show(sortRows(this.MWScripList, column, ascending));
   }
 
   SortColumnDesc(column: number): void {
-    this.show(sortRows(this.rows, column, descending));
+    this.show(sortRows(this.MWScripList, column, descending));
   }
 
-  protected closeBands(): void {
-    for (const row of this.rows) row.Visible = false;
+  /** Opens the band of a row and closes any other; a second tap closes it. Without a row, all are closed. */
+  hideShowButton(row?: fn_MWData): void {
+    clearTimeout(this.bandTimer);
+    const opens = row?.Visible === false;
+    for (const other of this.MWScripList) other.Visible = false;
+    if (!opens) return;
+    row.Visible = true;
+    const closesAfter = Number.parseInt(Global.dConfigMaster.EMBR_ACTION_BAND_TIMER ?? '', 10);
+    if (closesAfter > 0) this.bandTimer = setTimeout(() => (row.Visible = false), closesAfter);
   }
 }

@@ -1,10 +1,16 @@
 import type { fn_MWData } from './fn_MWData';
 
+/** A price that has not changed for this long, or up to twice as long, loses the mark of its last change. */
+const rests = 400;
+
 let changed = new Set<fn_MWData>();
+/** Rows with a mark: those that changed since the last look, and those that changed before it. */
+let marked = new Set<fn_MWData>();
+let resting = new Set<fn_MWData>();
 
 /** Shows a row's new prices with the next frame, however many come until then. Rows off screen cost nothing. */
 export function drawNextFrame(row: fn_MWData): void {
-  if (!row.draw) return;
+  if (row.viewers.size === 0) return;
   if (changed.size === 0) requestAnimationFrame(drawChanged);
   changed.add(row);
 }
@@ -12,5 +18,24 @@ export function drawNextFrame(row: fn_MWData): void {
 function drawChanged(): void {
   const rows = changed;
   changed = new Set();
-  for (const row of rows) row.draw?.();
+  for (const row of rows) {
+    if (row.PriceChangeCss !== 'price-normal') mark(row);
+    row.viewers.forEach((show) => show());
+  }
+}
+
+function mark(row: fn_MWData): void {
+  if (marked.size === 0 && resting.size === 0) setTimeout(removeMarks, rests);
+  marked.add(row);
+}
+
+function removeMarks(): void {
+  for (const row of resting) {
+    if (marked.has(row)) continue;
+    row.PriceChangeCss = 'price-normal';
+    drawNextFrame(row);
+  }
+  resting = marked;
+  marked = new Set();
+  if (resting.size > 0) setTimeout(removeMarks, rests);
 }

@@ -1,12 +1,17 @@
 import { markRaw, shallowRef } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 
+let lastId = 0;
+
 /**
  * One row of a price list. Its prices are plain data, since they change many times a second: whoever shows
- * them sets `draw`, which is called once a frame after a change. Only `Visible` is reactive.
+ * them is called once a frame after a change. Only `Visible` is reactive.
  */
 export class fn_MWData {
+  readonly id = ++lastId;
   LTP = '0.00';
+  /** The way of the last change: "price-uptrend", "price-downtrend", or "price-normal" when the price rests. */
+  PriceChangeCss = 'price-normal';
   NetChangeInRs = '0.00';
   /** As shown: "(-1.25%)". */
   PercNetChange = '(0.00%)';
@@ -18,7 +23,8 @@ export class fn_MWData {
   HighPrice = '';
   LowPrice = '';
   ClosePrice = '0';
-  draw?: () => void;
+  /** They show the row's prices. */
+  readonly viewers = new Set<() => void>();
   private band = shallowRef(false);
 
   constructor(readonly ScripDetail: fn_Scrip) {

@@ -15,8 +15,16 @@ export function takePrice(row: fn_MWData, price: fn_MultiTouchLineResponse): voi
   row.HighPrice = String(price.HighPrice || row.HighPrice);
   row.LowPrice = String(price.LowPrice || row.LowPrice);
   row.ClosePrice = String(price.ClosePrice);
+  // The first price is none that has moved.
+  const step = row.PercNetChangeRaw === '' ? 0 : Number(last) - Number(row.LTP);
+  row.PriceChangeCss = step > 0 ? 'price-uptrend' : step < 0 ? 'price-downtrend' : 'price-normal';
   row.LTP = last;
-  const [change, percentage, trend, raw = ''] = GetChangeInRs(last, price.ClosePrice, price.PriceFormat, true);
+  const [change, percentage, trend, raw = ''] = GetChangeInRs(
+    last,
+    price.ClosePrice,
+    price.PriceFormat,
+    true,
+  );
   row.NetChangeInRs = change;
   row.PercNetChange = percentage;
   row.PercChngDataTrend = trend;
