@@ -19,6 +19,7 @@ type ControllerClass = new () => ScreenController | ScreenModel;
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
+  LookUpCtrl: () => import('@/market/lookUp/LookUpCtrl').then((module) => module.LookUpCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),

@@ -6,15 +6,8 @@ import { PriceList } from './priceList/PriceList';
 
 /** The scrips whose quotes were opened from the search, the newest first. */
 export class fn_LastVisted extends PriceList {
-  state: 'loading' | 'ready' | 'failed' = 'loading';
-
   constructor() {
     super('LTLREQ');
-  }
-
-  get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
-    if (this.MWScripList.length > 0) return 'rows';
-    return this.state === 'ready' ? 'empty' : this.state;
   }
 
   Activate(): void {

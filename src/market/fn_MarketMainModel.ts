@@ -10,7 +10,13 @@ import { fn_LastVisted } from './fn_LastVisted';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
 import { copyOfKey } from './priceList/PriceSubscription';
 
-export type MarketTab = 'watchlist' | 'lastVisited';
+export type MarketTab = 'watchlist' | 'favourites' | 'lastVisited';
+
+const titles: Record<MarketTab, string> = {
+  watchlist: 'Watchlist',
+  favourites: 'Favourites',
+  lastVisited: 'Last Visited',
+};
 
 /** The lists of the home screen, one on show at a time: only it asks for live prices. */
 export class fn_MarketMainModel extends ScreenModel {
@@ -31,9 +37,14 @@ export class fn_MarketMainModel extends ScreenModel {
     return ViewGlobal.RootScope.IsLoggedIn || ViewGlobal.RootScope.IsGuestLoggedIn;
   }
 
+  /** Only clients can mark favourites. */
   get tabs(): { id: MarketTab; title: string }[] {
-    const always = [{ id: 'lastVisited' as const, title: 'Last Visited' }];
-    return this.IsMktWatchVisible ? [{ id: 'watchlist', title: 'Watchlist' }, ...always] : always;
+    const shown: MarketTab[] = [
+      ...(this.IsMktWatchVisible ? (['watchlist'] as const) : []),
+      ...(ViewGlobal.RootScope.IsLoggedIn ? (['favourites'] as const) : []),
+      'lastVisited',
+    ];
+    return shown.map((id) => ({ id, title: titles[id] }));
   }
 
   Activate(): void {
@@ -46,7 +57,7 @@ export class fn_MarketMainModel extends ScreenModel {
     this.isActive = false;
     clearInterval(this.AutoRefreshTime);
     this.MWModel.Deactivate(true);
-    this.LVModel.Deactivate();
+    this.deactivateOthers();
   }
 
   DestroyView(): void {
@@ -62,16 +73,24 @@ export class fn_MarketMainModel extends ScreenModel {
   }
 
   private activateTab(): void {
-    if (this.selectedTab === 'lastVisited') {
-      this.MWModel.Deactivate();
-      return this.LVModel.Activate();
-    }
-    this.LVModel.Deactivate();
-    if (!this.isWatchListLoaded) {
-      this.isWatchListLoaded = true;
-      return this.MWModel.Init();
-    }
-    this.MWModel.Activate();
+    this.deactivateOthers(this.selectedTab);
+    if (this.selectedTab === 'lastVisited') this.LVModel.Activate();
+    else if (this.selectedTab === 'favourites') void this.activateFavourites();
+    else if (this.isWatchListLoaded) this.MWModel.Activate();
+    else this.MWModel.Init();
+    this.isWatchListLoaded ||= this.selectedTab === 'watchlist';
+  }
+
+  private deactivateOthers(tab?: MarketTab): void {
+    if (tab !== 'watchlist') this.MWModel.Deactivate();
+    if (tab !== 'favourites') ViewGlobal.Shell?.FavListMain?.Deactivate('tab');
+    if (tab !== 'lastVisited') this.LVModel.Deactivate();
+  }
+
+  /** The shell may still be loading them. */
+  private async activateFavourites(): Promise<void> {
+    await ViewGlobal.Shell?.setUpFavourites();
+    if (this.isActive && this.selectedTab === 'favourites') ViewGlobal.Shell?.FavListMain?.Activate('tab');
   }
 
   /** Before login nothing is pushed: the prices on show are asked for again and again. */

@@ -1,32 +1,16 @@
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { logFailure } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
+import type { fn_FavListMainModel } from '@/market/favourites/fn_FavListMainModel';
 import { sortList, SortMenu } from '@/market/SortMenu';
 import type { fn_MWData } from '@/market/priceList/fn_MWData';
 
-/** The client's favourites, which the shell shows in a drawer over every screen. */
-export interface FavouritesContainer {
-  /** The list has been set up for the current user. */
-  IsMktWatchVisible: boolean;
-  FavListModel: {
-    shouldShowReorder: boolean;
-    SortColumnAsc(property: number): void;
-    SortColumnDesc(property: number): void;
-    ProcessQuote(scrip: unknown, fromWatchList?: boolean): void;
-  };
-  Init(): void;
-  Activate(): void;
-  Deactivate(): void;
-}
-
-/** Makes the favourites for the shell; without one there is no drawer. */
-const createFavourites: ((shell: FavouritesShell) => FavouritesContainer) | undefined = undefined;
-
 /** The shell's favourites drawer, the menu of a price row and the order of the favourites. */
 export abstract class FavouritesShell extends ScreenModel {
-  FavListMain: FavouritesContainer | null = null;
+  FavListMain: fn_FavListMainModel | null = null;
   isDrawerOpen = false;
 
   /** The row that the open row menu is for, and whether it stands in the favourites. */
@@ -44,13 +28,20 @@ export abstract class FavouritesShell extends ScreenModel {
     return ViewGlobal.RootScope.IsLoggedIn || ViewGlobal.RootScope.IsGuestLoggedIn;
   }
 
-  protected setUpFavourites(): void {
-    this.FavListMain ??= createFavourites?.(this) ?? null;
-    if (this.isKnown() && this.FavListMain?.IsMktWatchVisible === false) this.FavListMain.Init();
+  /** Favourites are loaded for those who can have some. */
+  async setUpFavourites(): Promise<void> {
+    if (this.FavListMain || !this.isKnown()) return;
+    try {
+      const { fn_FavListMainModel } = await import('@/market/favourites/fn_FavListMainModel');
+      if (this.isKnown()) this.FavListMain ??= new fn_FavListMainModel();
+    } catch (error) {
+      logFailure(error, 'setUpFavourites', 'tr_FavouriteList');
+    }
   }
 
   protected dropFavourites(): void {
     this.isDrawerOpen = false;
+    this.FavListMain?.DestroyView();
     this.FavListMain = null;
   }
 

@@ -24,8 +24,6 @@ export abstract class ProfileScrips extends PriceList {
   /** The lists on offer: the same as those of the session user. */
   ProfileList: ProfileEntry[] = [];
   SelectedProfile: ProfileEntry | null = null;
-  /** Of the scrips: whether they are on their way, there, or could not be had. */
-  state: 'loading' | 'ready' | 'failed' = 'loading';
   /** The list whose scrips the rows are; another may be on its way. */
   protected shownProfileId = '';
   /** Scrips that the client may not see at present; they are saved with the list. */
@@ -46,11 +44,10 @@ export abstract class ProfileScrips extends PriceList {
     return !this.SelectedProfile || !isFixedProfile(this.SelectedProfile.ProfileId);
   }
 
-  /** What there is to see: rows of another list than the chosen one count as none. */
-  get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
+  /** Rows of another list than the chosen one count as none. */
+  override get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
     const isChosen = this.shownProfileId === (this.SelectedProfile?.ProfileId ?? '');
-    if (this.MWScripList.length > 0 && isChosen) return 'rows';
-    return this.state === 'ready' ? 'empty' : this.state;
+    return isChosen || this.state === 'ready' ? super.shownState : this.state;
   }
 
   LoadProfileList(): void {

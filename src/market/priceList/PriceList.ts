@@ -21,6 +21,8 @@ import { isVendorMode } from './vendorFeed';
 export abstract class PriceList extends ScreenModel {
   /** The list is on show. */
   IsActivated = false;
+  /** Of the scrips: whether they are on their way, there, or could not be had. */
+  state: 'loading' | 'ready' | 'failed' = 'loading';
   /** The rows, from top to bottom. */
   MWScripList: readonly fn_MWData[] = markRaw([]);
   private rowsByScrip = markRaw(new ScripMap<fn_MWData>());
@@ -31,6 +33,12 @@ export abstract class PriceList extends ScreenModel {
   constructor(topic: PriceTopic) {
     super();
     this.prices = new PriceSubscription(topic);
+  }
+
+  /** What there is to see. Rows stay on show while they are loaded again. */
+  get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
+    if (this.MWScripList.length > 0) return 'rows';
+    return this.state === 'ready' ? 'empty' : this.state;
   }
 
   /** The keys of the rows, from top to bottom. */
