@@ -70,12 +70,7 @@ export class fn_MarketWatchModel extends EditedScrips {
   /** The guest's list. What is on show already is not asked for again. */
   LoadDeviceList(): void {
     if (this.isBeingEdited) return;
-    const stored = shownScrips(DeviceWatchList);
-    const isOnShow = stored.length === this.ScripKey.length && stored.every((scrip) => this.rowOf(scrip));
-    if (isOnShow) {
-      this.state = 'ready';
-      return;
-    }
+    if (this.state === 'ready' && this.shows(shownScrips(DeviceWatchList))) return;
     this.state = 'loading';
     loadScrips(
       DeviceWatchList,

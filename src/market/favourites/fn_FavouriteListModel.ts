@@ -19,9 +19,7 @@ export class fn_FavouriteListModel extends PriceList {
   /** The quote screen changes the stored list too. */
   Activate(): void {
     this.Subscribe();
-    const stored = shownScrips(DeviceFavScripList);
-    const isOnShow = stored.length === this.ScripKey.length && stored.every((scrip) => this.rowOf(scrip));
-    if (!isOnShow || this.state === 'failed') this.LoadDeviceList();
+    if (this.state !== 'ready' || !this.shows(shownScrips(DeviceFavScripList))) this.LoadDeviceList();
   }
 
   Deactivate(): void {

@@ -71,6 +71,11 @@ export abstract class PriceList extends ScreenModel {
     return this.rowsByScrip.get(scrip);
   }
 
+  /** The rows are these scrips, in whatever order. */
+  protected shows(scrips: readonly ScripId[]): boolean {
+    return scrips.length === this.MWScripList.length && scrips.every((scrip) => this.rowOf(scrip));
+  }
+
   Subscribe(): void {
     this.IsActivated = true;
     if (this.ArrSubTokens.length === 0) {
