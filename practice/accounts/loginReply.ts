@@ -7,7 +7,8 @@ import type { Session } from './Sessions';
 
 type Fields = Record<string, string | number | boolean>;
 
-const productsOf = (segment: number) =>
+/** What can be ordered in a segment; the first is what orders begin with. */
+export const productsOf = (segment: number) =>
   segmentOf(segment)?.kind === 'cash'
     ? ['DELIVERY', 'INTRADAY', 'MARGINPLUS', 'MTF']
     : ['CARRYFORWARD', 'INTRADAY'];
