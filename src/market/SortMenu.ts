@@ -36,7 +36,12 @@ export class SortMenu extends ScreenModel {
 
   open(current?: SortOrder): void {
     this.setSortProperty(current?.column, current?.order);
-    this.popup = ViewGlobal.Popup.show({ title: 'Sort by', template: 'SortBy', scope: this });
+    this.popup = ViewGlobal.Popup.show({
+      title: 'Sort by',
+      template: 'SortBy',
+      scope: this,
+      ofSession: true,
+    });
     ViewClosePopupService.register(this.popup);
   }
 

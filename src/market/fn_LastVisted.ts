@@ -25,6 +25,10 @@ export class fn_LastVisted extends PriceList {
     this.show([]);
   }
 
+  reload(): void {
+    this.ReloadLastVisited();
+  }
+
   ReloadLastVisited(): void {
     dropOldest();
     this.state = 'loading';

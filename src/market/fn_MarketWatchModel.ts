@@ -91,6 +91,10 @@ export class fn_MarketWatchModel extends EditedScrips {
     this.show([...this.rowsFor([scrip]), ...this.MWScripList]);
   }
 
+  reload(): void {
+    this.ReloadProfile();
+  }
+
   override ReloadProfile(): void {
     if (this.showRegisterUserProfile) super.ReloadProfile();
     else this.LoadDeviceList();
@@ -99,7 +103,7 @@ export class fn_MarketWatchModel extends EditedScrips {
   /** Lets the client choose among the lists. */
   openPopoverWatchList(): void {
     this.updateProfileList();
-    this.chooser = ViewGlobal.Popup.show({ template: 'WatchListPopover', scope: this });
+    this.chooser = ViewGlobal.Popup.show({ template: 'WatchListPopover', scope: this, ofSession: true });
     ViewClosePopupService.register(this.chooser);
   }
 

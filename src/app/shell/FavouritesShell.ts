@@ -76,7 +76,7 @@ export abstract class FavouritesShell extends ScreenModel {
     this.item_script = row;
     this.IsFavList = fromFavourites;
     this.removeRow = remove;
-    this.rowMenu = ViewGlobal.Popup.show({ template: 'BuySellPopover', scope: this });
+    this.rowMenu = ViewGlobal.Popup.show({ template: 'BuySellPopover', scope: this, ofSession: true });
     ViewClosePopupService.register(this.rowMenu);
   }
 

@@ -34,6 +34,10 @@ export class fn_FavouriteListModel extends PriceList {
     this.state = 'loading';
   }
 
+  reload(): void {
+    this.LoadDeviceList();
+  }
+
   LoadDeviceList(): void {
     this.state = 'loading';
     loadScrips(

@@ -61,7 +61,7 @@ export class ProfileEditor extends ScreenModel {
 
   closeProfile(): void {
     if (!this.ProfileModal) return;
-    if (!this.IsProfileChange) return this.CloseProfileModalWindow();
+    if (!this.IsProfileChange || !Global.User.QCToken) return this.CloseProfileModalWindow();
     const question = 'Some changes are made in profile list. Do you want to save the changes?';
     const edited = this.ProfileList.find(({ ProfileId }) => ProfileId === this.editedId)!;
     const answered = (save: boolean) => {

@@ -62,7 +62,7 @@ export abstract class PriceList extends ScreenModel {
   protected rowsFor(scrips: readonly fn_Scrip[]): fn_MWData[] {
     return scrips.map((scrip) => {
       const row = this.rowOf(scrip.ScripDet) ?? new fn_MWData(scrip);
-      colourByAlerts(row.ScripDetail);
+      colourByAlerts(row);
       return row;
     });
   }
@@ -76,6 +76,9 @@ export abstract class PriceList extends ScreenModel {
     return scrips.length === this.MWScripList.length && scrips.every((scrip) => this.rowOf(scrip));
   }
 
+  /** Loads the scrips, or what has changed of them. */
+  abstract reload(): void;
+
   Subscribe(): void {
     this.IsActivated = true;
     if (this.ArrSubTokens.length === 0) {
@@ -84,6 +87,9 @@ export abstract class PriceList extends ScreenModel {
           this.ReceiveMWResponse(price),
         ),
         Global.pubsub.subscribe<AlertResponse>('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
+        Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, online) => {
+          if (online && this.state === 'failed') this.reload();
+        }),
       ];
     }
     this.prices.follow(this.ScripKey);
@@ -113,8 +119,8 @@ export abstract class PriceList extends ScreenModel {
   }
 
   fn_ShowAlerts({ ScripDet, AlertColor }: AlertResponse): void {
-    const scrip = ScripDet && this.rowOf(ScripDet)?.ScripDetail;
-    if (scrip && AlertColor) scrip.AlertColor = AlertColor;
+    const row = ScripDet && this.rowOf(ScripDet);
+    if (row && AlertColor) row.AlertColor = AlertColor;
   }
 
   /** Columns: 1 symbol, 2 last price, 3 percentage change. */

@@ -1,10 +1,10 @@
 import { Alerts, type ScripAlert } from '@/alerts/Alerts';
-import type { fn_Scrip } from '@/core/fn_Scrip';
 import { isSameScrip } from '../scripKeys';
+import type { fn_MWData } from './fn_MWData';
 
-/** Gives a scrip the colour of its price alerts; one that waits counts more than one that has triggered. */
-export function colourByAlerts(scrip: fn_Scrip): void {
-  const ofScrip = ({ ScripData }: ScripAlert) => isSameScrip(ScripData, scrip.ScripDet);
+/** Gives a row the colour of its price alerts; one that waits counts more than one that has triggered. */
+export function colourByAlerts(row: fn_MWData): void {
+  const ofScrip = ({ ScripData }: ScripAlert) => isSameScrip(ScripData, row.ScripDetail.ScripDet);
   const alert = Alerts.ScripAlertList.find(ofScrip) ?? Alerts.ScripAlertLogList.find(ofScrip);
-  scrip.AlertColor = alert?.AlertColor ?? 'AlertClass-gray';
+  row.AlertColor = alert?.AlertColor ?? 'AlertClass-gray';
 }

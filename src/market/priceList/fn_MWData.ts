@@ -1,11 +1,11 @@
-import { markRaw, shallowRef } from 'vue';
+import { markRaw, shallowRef, type ShallowRef } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 
 let lastId = 0;
 
 /**
  * One row of a price list. Its prices are plain data, since they change many times a second: whoever shows
- * them is called once a frame after a change. Only `Visible` is reactive.
+ * them is called once a frame after a change. `Visible` and `AlertColor` are reactive.
  */
 export class fn_MWData {
   readonly id = ++lastId;
@@ -26,8 +26,10 @@ export class fn_MWData {
   /** They show the row's prices. */
   readonly viewers = new Set<() => void>();
   private band = shallowRef(false);
+  private alertColor: ShallowRef<string>;
 
   constructor(readonly ScripDetail: fn_Scrip) {
+    this.alertColor = shallowRef(ScripDetail.AlertColor);
     markRaw(this);
   }
 
@@ -38,5 +40,14 @@ export class fn_MWData {
 
   set Visible(open: boolean) {
     this.band.value = open;
+  }
+
+  /** The style for the scrip's price alerts. */
+  get AlertColor(): string {
+    return this.alertColor.value;
+  }
+
+  set AlertColor(style: string) {
+    this.ScripDetail.AlertColor = this.alertColor.value = style;
   }
 }

@@ -24,7 +24,7 @@ export function sortRows(rows: readonly fn_MWData[], column: number, order: Orde
     .map((row) => ({ row, value: valueOf(row) }))
     .sort((one, other) => {
       const blanks = Number(Number.isNaN(one.value)) - Number(Number.isNaN(other.value));
-      if (blanks !== 0 || one.value === other.value) return blanks;
+      if (blanks !== 0 || Object.is(one.value, other.value)) return blanks;
       return one.value > other.value ? order : -order;
     })
     .map(({ row }) => row);

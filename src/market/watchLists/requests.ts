@@ -27,8 +27,21 @@ import { isSegmentShown } from '../allowedScrips';
 
 type Handlers = [onReply: OnReply, onFailure?: OnFailure];
 
-function ask(method: string, text: string, ...handlers: Handlers): void {
-  AjaxCall(Global.URL_TRADINGWCF, method, `${text}/${Global.User.QCToken}`, ...handlers);
+/** What is answered after the client has left must not reach the next one. */
+function ask(method: string, text: string, onReply: OnReply, onFailure?: OnFailure): void {
+  const { QCToken } = Global.User;
+  const isSameSession = () => Global.User.QCToken === QCToken;
+  AjaxCall(
+    Global.URL_TRADINGWCF,
+    method,
+    `${text}/${QCToken}`,
+    (reply) => {
+      if (isSameSession()) onReply(reply);
+    },
+    (kind) => {
+      if (isSameSession()) onFailure?.(kind);
+    },
+  );
 }
 
 const userFields = (): [Field, Field, Field] => [
