@@ -8,6 +8,7 @@ import { SignOn } from './accounts/SignOn';
 import { TextMessages } from './accounts/TextMessages';
 import { configuration } from './masters/configuration';
 import { Faults } from './faults';
+import { fillHistory } from './history';
 import { BrokerKeys } from './keys';
 import { Market, type MarketOptions } from './market/Market';
 import { MultiLegOrders } from './orders/MultiLegOrders';
@@ -27,6 +28,8 @@ export interface BrokerOptions extends Partial<MarketOptions> {
   configuration?: Record<string, string>;
   /** Replaces single settings that the app reads beside its page. */
   settings?: Partial<Settings>;
+  /** The clients have traded before they log in. */
+  history?: boolean;
   /** Serves the app itself; `undefined` goes on to the broker's own answers. */
   page?: (request: IncomingMessage, response: ServerResponse) => Promise<boolean>;
 }
@@ -102,6 +105,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   broker.address = `http://localhost:${port}/`;
   broker.pages = `http://127.0.0.1:${port}/pages/`;
   broker.configuration.THIRD_PARTY_SSO_URL ??= `${broker.address}SignOn/`;
+  if (options.history) fillHistory(broker);
   market.start();
   return broker;
 }

@@ -119,5 +119,6 @@ export const practiceClients = (): Client[] => [
     userCode: '1005',
     secondFactor: { vendor: C_S_VENDOR_PTN, code: '2468' },
   }),
+  client({ userId: 'MN2468', name: 'Meera Nair', userCode: '1007', funds: 10_000_000_000 }),
   client({ userId: 'KL1357', name: 'Kavya Lal', userCode: '1006', notices: [...notices] }),
 ];

@@ -1,11 +1,10 @@
 import * as tags from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
-import { expiryText, strikeText } from '../market/scripRecords';
-import { changeStamp, isOpen, type Order, orderType, remaining } from '../orders/orders';
+import { averagePrice, changeStamp, isOpen, type Order, orderType, remaining } from '../orders/orders';
 import { heldBy, isBracket, isLeft, isMainLeg } from '../orders/ProtectedOrders';
 import { orderTypeText, statusText, validityText } from './captions';
-import { dateText, record, row, rupees, timeText } from './texts';
+import { contractTerms, dateText, record, row, rupees, timeText } from './texts';
 
 const allowed = (permission: boolean): string => (permission ? 'True' : '');
 export const sideCode = ({ side }: Order): string => (side === 'buy' ? 'B' : 'S');
@@ -17,11 +16,7 @@ const contract = (order: Order): (string | number)[] => {
     sideCode(order),
     segmentOf(instrument.segment)!.exchange,
     instrument.kind,
-    instrument.symbol,
-    instrument.series,
-    expiryText(instrument.expiry),
-    strikeText(instrument),
-    instrument.optionType ?? 'XX',
+    ...contractTerms(instrument),
     instrument.lot,
     isOpen(order) ? remaining(order) : order.quantity,
     instrument.tick,
@@ -89,6 +84,13 @@ function bracketStatus({ protection }: Order): string {
   return main?.filled ? tags.C_S_ORDERSTATUS_BOCOMPLETED_TEXT : statusText(main!);
 }
 
+/** A market order has the price at which it traded, as soon as it did. */
+function priceText(order: Order): string {
+  const { price, atMarket, filled, quote } = order;
+  if (price > 0 && !atMarket) return rupees(price, quote.instrument);
+  return filled > 0 ? rupees(averagePrice(order), quote.instrument) : 'MKT';
+}
+
 /** A row of the order book. */
 export function orderRow(order: Order): string {
   const { instrument } = order.quote;
@@ -105,7 +107,7 @@ export function orderRow(order: Order): string {
       sideCode(order),
       '',
       order.quantity,
-      order.price === 0 || order.atMarket ? 'MKT' : rupees(order.price, instrument),
+      priceText(order),
       statusText(order),
       open ? remaining(order) : 0,
       order.exchangeNumber,

@@ -18,7 +18,7 @@ import { Positions } from './Positions';
 import { refusal, usedFunds } from './risk';
 
 /** What ties an order to others. */
-type More = Partial<Pick<Order, 'protection' | 'leg' | 'exchangeNumber' | 'isPartOfMultiLeg'>>;
+export type More = Partial<Pick<Order, 'protection' | 'leg' | 'exchangeNumber' | 'isPartOfMultiLeg'>>;
 
 type Listener = (event: OrderEvent, order: Order, trade?: Trade) => void;
 

@@ -1,4 +1,5 @@
 import * as products from '@/core/constants/products';
+import { C_V_OFS_IPO_BONDS } from '@/core/constants/segments';
 import { segmentOf } from '@/core/segmentTable';
 import type { Client } from '../accounts/clients';
 import { offersProduct } from '../accounts/products';
@@ -104,6 +105,10 @@ export function wrongTerms(client: Client, terms: OrderTerms): string | undefine
   const { quantity, disclosed, price, trigger, side, product, atMarket } = terms;
   if (!client.tradingSegments.includes(instrument.segment)) return 'You may not trade in this segment';
   if (!offersProduct(instrument.segment, product)) return 'This product is not offered in this segment';
+  if (instrument.segment === C_V_OFS_IPO_BONDS) {
+    if (side === 'sell') return 'An offer for sale takes bids only';
+    if (price < instrument.previousClose) return 'The bid is below the floor price';
+  }
   if (!Number.isInteger(quantity) || quantity <= 0) return 'The quantity is not valid';
   if (quantity % instrument.lot !== 0) return `The quantity is not a multiple of ${instrument.lot}`;
   if (!(disclosed >= 0 && disclosed <= quantity)) return 'The disclosed quantity is not valid';
