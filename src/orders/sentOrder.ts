@@ -19,6 +19,8 @@ interface SentOrder {
   /** Empty for an order at market. */
   price: string;
   outcome: Outcome;
+  /** Why it was not sent or got no answer, in words for the client. */
+  failure: string;
   /** What the broker has said of it, the last at the end. */
   messages: string[];
 }
@@ -61,6 +63,7 @@ export function followOrder(
     quantityCaption: shown.QtyCaption,
     price: shown.PriceFormatted,
     outcome: 'sending',
+    failure: '',
     messages: [],
   };
   subscription = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => take(message));
@@ -77,8 +80,9 @@ whenSessionEnds(forget);
 function take(message: fn_OnlineResponse): void {
   const { order } = lastOrder;
   if (!order || !isAbout(order, message)) return;
-  const isFromBroker = !['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
-  if (message.MsgData && isFromBroker) order.messages.push(message.MsgData.trim());
+  const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
+  if (isFailure) order.failure = message.MsgData;
+  else if (message.MsgData) order.messages.push(message.MsgData.trim());
   const outcome = outcomeOf(message);
   if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
 }

@@ -57,7 +57,9 @@ function join(first: Uint8Array, second: Uint8Array): Uint8Array {
 
 /** Not a number when the length field holds none. */
 function lengthAt(bytes: Uint8Array, start: number): number {
-  return Number.parseInt(String.fromCharCode(...bytes.subarray(start + 1, start + headerLength)), 10);
+  let digits = '';
+  for (let at = start + 1; at < start + headerLength; at++) digits += String.fromCharCode(bytes[at]!);
+  return Number.parseInt(digits, 10);
 }
 
 /**
@@ -118,12 +120,13 @@ function splitMessages(payload: Uint8Array): string[] | undefined {
   for (let start = 0; start < end;) {
     const next = text.indexOf(C_S_CHAR2, start);
     const stop = next < 0 || next > end ? end : next;
-    if (stop > start) messages.push(textOf(payload.subarray(start, stop)));
+    if (stop > start) messages.push(text.slice(start, stop));
     start = stop + 1;
   }
-  return messages.some(holdsNextHeader) ? undefined : messages;
+  return holdsNextHeader(text.slice(0, end), messages) ? undefined : messages;
 }
 
 const compressedMark = String.fromCharCode(compressedKind);
 
-const holdsNextHeader = (text: string): boolean => /^\d{5}/.test(text) || text.includes(compressedMark);
+const holdsNextHeader = (text: string, messages: string[]): boolean =>
+  text.includes(compressedMark) || messages.some((message) => /^\d{5}/.test(message));
