@@ -8,7 +8,7 @@ test.beforeEach(({ page }) => skipTour(page));
 const field = (app: Page, name: string) => app.getByRole('textbox', { name, exact: true });
 const choose = (app: Page, name: string) => app.getByRole('radio', { name, exact: true }).click();
 const button = (app: Page, name: string | RegExp) => app.getByRole('button', { name });
-const title = (app: Page, name: string) => app.getByRole('heading', { name });
+const title = (app: Page, name: string | RegExp) => app.getByRole('heading', { name });
 const review = (app: Page) => button(app, /^Review/).click();
 
 test('a client picks a contract and buys it at market', async ({ app, broker }) => {

@@ -10,6 +10,8 @@ export type Outcome =
   'sending' | 'sent' | 'open' | 'traded' | 'executed' | 'cancelled' | 'refused' | 'notSent' | 'unknown';
 
 interface SentOrder {
+  /** It changes an order that stands. */
+  isChange: boolean;
   clientOrderNumber: string;
   side: string;
   symbol: string;
@@ -55,6 +57,7 @@ export function followOrder(
 ): void {
   forget();
   lastOrder.order = {
+    isChange: request.ModifyFlag === true,
     clientOrderNumber: String(request.ClientOrderNumber),
     side: request.OrderSide,
     symbol: request.Symbol,
