@@ -3,7 +3,7 @@ import { FormatNumber } from '@/trading/methods/numbers';
 import type { OrderField } from '@/trading/exchanges/ExchangeRules';
 import { decimalOrZero, isBlank } from './entries';
 import type { OrderForm } from './form';
-import { productName, validityName } from './names';
+import { grouped, productName, validityName } from './names';
 
 export interface ConfirmationRow {
   caption: string;
@@ -35,7 +35,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     value === '' || value === '0' ? [] : [{ caption, value }];
   const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
   const isAtMarket = decimalOrZero(given('SelPrice')) === 0;
-  const price = isAtMarket ? 'At market' : form.PriceFormatted;
+  const price = isAtMarket ? 'At market' : grouped(form.PriceFormatted);
   const contract = [text('SelExpire'), text('SelStrikePrice'), text('SelOptionType')];
   const value = form.GetOrderValuePref(decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice')));
 
@@ -47,7 +47,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     exchange: text('SelExchange'),
     rows: [
       ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
-      ...(isStopLoss ? row('Trigger price', form.TriggerPriceFormatted) : []),
+      ...(isStopLoss ? row('Trigger price', grouped(form.TriggerPriceFormatted)) : []),
       ...row('Product', productName(text('SelProduct'))),
       ...row('Validity', validityName(text('SelValidity'))),
       ...(typeof given('SelDay') === 'number' ? row('Days', text('SelDay')) : []),
@@ -60,11 +60,11 @@ export function describeOrder(form: OrderForm): Confirmation {
       ? {
           title: form.ProductTypeText,
           rows: [
-            ...row('Trigger price', form.MPTriggerPriceFormatted),
-            ...row('Price', form.MPPriceFormatted || 'At market'),
+            ...row('Trigger price', grouped(form.MPTriggerPriceFormatted)),
+            ...row('Price', grouped(form.MPPriceFormatted) || 'At market'),
             ...(isBlank(given('ProfitOrderPrice'))
               ? []
-              : row('Profit price', String(form.SelProfitOrderPrice))),
+              : row('Profit price', grouped(String(form.SelProfitOrderPrice)))),
             ...(given('TrailingSL') === true ? row('Trails by', text('SLJumpPrice')) : []),
           ],
         }
