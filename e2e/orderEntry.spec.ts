@@ -61,9 +61,11 @@ test('a stop-loss order waits for its trigger', async ({ app, broker }) => {
 test('a double tap sends one order, and there is no way back to its form', async ({ app, broker }) => {
   const before = broker.desk.orders.length;
   await logIn(app);
-  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await openOrderForm(app, share(broker, 'BUY', 'FERNHILL'));
   await button(app, /^Review/).dblclick();
-  await button(app, 'Buy 1 BRIGHTWAY').dblclick();
+  await expect(app.getByText(/under graded surveillance on NSE, stage 3/)).toHaveCount(1);
+  await button(app, 'OK').dblclick();
+  await button(app, 'Buy 1 FERNHILL').dblclick();
   await expect(title(app, /^Order (executed|placed|trading)/)).toBeVisible();
   expect(broker.desk.orders).toHaveLength(before + 1);
   await app.goBack();

@@ -4,6 +4,7 @@ import * as tags from '@/core/constants';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
+import { quantityText } from './orderEntry/confirmation';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
@@ -17,7 +18,6 @@ interface SentOrder {
   symbol: string;
   exchange: string;
   quantity: string;
-  quantityCaption: string;
   /** Empty for an order at market. */
   price: string;
   outcome: Outcome;
@@ -62,8 +62,7 @@ export function followOrder(
     side: request.OrderSide,
     symbol: request.Symbol,
     exchange: request.Exchange,
-    quantity: String(request.Qty),
-    quantityCaption: shown.QtyCaption,
+    quantity: quantityText(request.Qty, shown.QtyCaption),
     price: shown.PriceFormatted,
     outcome: 'sending',
     failure: '',

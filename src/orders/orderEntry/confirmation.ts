@@ -1,6 +1,6 @@
 import * as tags from '@/core/constants';
 import { FormatNumber } from '@/trading/methods/numbers';
-import type { OrderField } from '@/trading/exchanges/ExchangeRules';
+import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimalOrZero, isBlank } from './entries';
 import type { OrderForm } from './form';
 import { grouped, productName, validityName } from './names';
@@ -42,7 +42,7 @@ export function describeOrder(form: OrderForm): Confirmation {
   return {
     side: text('SelOperation'),
     isModification: given('ModifyFlag') === true,
-    quantity: `${FormatNumber(decimalOrZero(given('SelQty')), 0)}${form.QtyCaption === form.C_S_LOT ? ' lots' : ''}`,
+    quantity: quantityText(given('SelQty'), form.QtyCaption),
     symbol: [text('SelSymbol'), ...contract].filter((part) => part !== '').join(' '),
     exchange: text('SelExchange'),
     rows: [
@@ -76,4 +76,10 @@ export function describeOrder(form: OrderForm): Confirmation {
 /** What an order is worth; the market may still change that of one at market. */
 export function valueText(value: number, isAtMarket: boolean): string {
   return value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '';
+}
+
+export function quantityText(entry: OrderValue, caption: string): string {
+  const quantity = FormatNumber(decimalOrZero(entry), 0);
+  if (caption !== 'Lot') return quantity;
+  return `${quantity} ${quantity === '1' ? 'lot' : 'lots'}`;
 }
