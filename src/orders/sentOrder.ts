@@ -4,18 +4,20 @@ import * as tags from '@/core/constants';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
+import { quantityText } from './orderEntry/confirmation';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
   'sending' | 'sent' | 'open' | 'traded' | 'executed' | 'cancelled' | 'refused' | 'notSent' | 'unknown';
 
 interface SentOrder {
+  /** It changes an order that stands. */
+  isChange: boolean;
   clientOrderNumber: string;
   side: string;
   symbol: string;
   exchange: string;
   quantity: string;
-  quantityCaption: string;
   /** Empty for an order at market. */
   price: string;
   outcome: Outcome;
@@ -55,12 +57,12 @@ export function followOrder(
 ): void {
   forget();
   lastOrder.order = {
+    isChange: request.ModifyFlag === true,
     clientOrderNumber: String(request.ClientOrderNumber),
     side: request.OrderSide,
     symbol: request.Symbol,
     exchange: request.Exchange,
-    quantity: String(request.Qty),
-    quantityCaption: shown.QtyCaption,
+    quantity: quantityText(request.Qty, shown.QtyCaption),
     price: shown.PriceFormatted,
     outcome: 'sending',
     failure: '',
