@@ -6,7 +6,7 @@ import TextField from '@/templates/controls/TextField.vue';
 import { installDirectives } from './directives';
 
 function show(template: string, data: object) {
-  const component = defineComponent({ components: { TextField }, template, data: () => ({ ...data }) });
+  const component = defineComponent({ components: { TextField }, data: () => ({ ...data }), template });
   const shown = mount(component, {
     attachTo: document.body,
     global: { plugins: [{ install: installDirectives }] },
@@ -35,6 +35,17 @@ it.each(['<input v-model="text" v-valid-num />', '<TextField v-model="text" labe
     expect(field.inputMode).toBe('numeric');
   },
 );
+
+it('a word that a keyboard composes is left alone until it is done', async () => {
+  const { field, enter, model } = show('<TextField v-model="text" label="Code" v-valid-num />', { text: '' });
+  field.dispatchEvent(new Event('compositionstart'));
+  await enter('4');
+  await enter('4x');
+  expect([field.value, model()]).toEqual(['4x', '4']);
+  await enter('4x2');
+  field.dispatchEvent(new Event('compositionend'));
+  expect([field.value, model()]).toEqual(['42', '42']);
+});
 
 it('a limit of decimals follows the template', async () => {
   const template = '<input v-model="text" v-valid-number="{ noofdecimal: places }" />';

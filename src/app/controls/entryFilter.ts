@@ -42,31 +42,51 @@ export function entryFilter<Value = undefined>(
 
 function listen(field: Field, rule: () => EntryRule): void {
   let before = field.value;
+  let composing = false;
 
-  function accept(): boolean {
-    const { value, selectionStart } = field;
-    const caret = selectionStart ?? value.length;
-    const accepted = acceptEntry(before, { text: value, caret }, rule());
-    before = accepted.text;
-    if (accepted.text === value) return false;
-    field.value = accepted.text;
-    if (selectionStart !== null) field.setSelectionRange(accepted.caret, accepted.caret);
+  const accepted = () => {
+    const { value: text, selectionStart } = field;
+    return acceptEntry(before, { text, caret: selectionStart ?? text.length }, rule());
+  };
+
+  function clean(): boolean {
+    const { text, caret } = accepted();
+    const changed = text !== field.value;
+    before = text;
+    if (!changed) return false;
+    const hasCaret = field.selectionStart !== null;
+    field.value = text;
+    if (hasCaret) field.setSelectionRange(caret, caret);
     return true;
   }
 
-  field.addEventListener('beforeinput', () => (before = field.value));
+  const announce = () => field.dispatchEvent(new Event('input', { bubbles: true }));
+
   // Ahead of the listeners that hand the text to a model.
+  const first = { capture: true };
+  field.addEventListener('beforeinput', () => {
+    if (!composing) before = field.value;
+  });
+  field.addEventListener('compositionstart', () => {
+    before = field.value;
+    composing = true;
+  });
   field.addEventListener(
     'input',
     (event) => {
-      // A keyboard that is still composing a word loses its place when only the letters' case is changed.
-      const composing = (event as InputEvent).isComposing && rule().change !== undefined;
-      if (!composing) accept();
+      if (!composing) clean();
+      // A keyboard repeats its whole word when the text is changed under it: that waits until it is done.
+      else if (accepted().text !== field.value) event.stopImmediatePropagation();
     },
-    { capture: true },
+    first,
   );
-  field.addEventListener('compositionend', () => {
-    if (accept()) field.dispatchEvent(new Event('input', { bubbles: true }));
-  });
-  if (rule().change && accept()) field.dispatchEvent(new Event('input', { bubbles: true }));
+  field.addEventListener(
+    'compositionend',
+    () => {
+      composing = false;
+      if (clean()) announce();
+    },
+    first,
+  );
+  if (rule().change && clean()) announce();
 }

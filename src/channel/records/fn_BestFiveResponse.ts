@@ -19,15 +19,15 @@ export interface DepthLevel {
   RowIndex: number;
 }
 
-/** The five levels of a depth record before a reply has filled them. */
-export function emptyLevels(): DepthLevel[] {
+/** The five levels of a depth record before a reply has filled them; a screen shows "-" in their place. */
+export function emptyLevels(text = ''): DepthLevel[] {
   return [0, 1, 2, 3, 4].map((RowIndex) => ({
-    sBuyers: '',
-    sBidQty: '',
-    sBid: '',
-    sSellers: '',
-    sAskQty: '',
-    sAsk: '',
+    sBuyers: text,
+    sBidQty: text,
+    sBid: text,
+    sSellers: text,
+    sAskQty: text,
+    sAsk: text,
     RowIndex,
   }));
 }
