@@ -4,7 +4,7 @@ import { defineConfig } from 'vitest/config';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
 
 export default defineConfig({
-  plugins: [vue(), firstScreenBudget({ kilobytes: 300, screens: ['QuickTour', 'Login'] })],
+  plugins: [vue(), firstScreenBudget({ kilobytes: 300, screens: ['WalkThrough', 'Login'] })],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {

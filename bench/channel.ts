@@ -1,9 +1,37 @@
 import { fn_QCSocketParser } from '@/channel/codecs/fn_QCSocketParser';
+import { dispatch, type Receiver } from '@/channel/socket/dispatch';
+import { FrameReader } from '@/channel/socket/FrameReader';
 import { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
+import { TopicBus } from '@/core/TopicBus';
+import { frameOf } from '../practice/streaming/frames';
 import { costOf, heapInUse } from './measure';
 
+const rethrow = (_source: unknown, error = _source) => {
+  throw error;
+};
 Global.User = new fn_User();
+Global.pubsub = new TopicBus(rethrow);
+let delivered = 0;
+Global.pubsub.subscribe('MTLRES', () => delivered++);
+
+/** The hand-overs on the way to a screen wait for timers; here they run at once, so that only work counts. */
+const due: (() => void)[] = [];
+globalThis.setTimeout = ((call: () => void) => due.push(call)) as never;
+
+const socket: Receiver = {
+  QCParser: new fn_QCSocketParser(),
+  SocketChannelId: 'Interactive',
+  isFirstMktStatusResponse: true,
+  loggedOff: () => undefined,
+};
+const frames = new FrameReader(rethrow);
+
+/** From received bytes to the subscriber of the topic. */
+function deliver(bytes: Uint8Array): void {
+  for (const text of frames.read(bytes)) dispatch(text, socket);
+  for (let call = due.shift(); call; call = due.shift()) call();
+}
 
 /** A touchline reply as the server sends it; `change` moves its prices and quantities. */
 function touchline(token: number, change: number): string {
@@ -18,27 +46,29 @@ function touchline(token: number, change: number): string {
   ].join('|');
 }
 
-const tokens = (count: number) => Array.from({ length: count }, (_, index) => 1000 + index);
-const codec = new fn_QCSocketParser();
-const read = (message: string) => codec.ProcessMultiTouchLineResponse(message)!;
-
-const few = tokens(100).map((token) => touchline(token, 0));
-const costWithFew = costOf(few, read);
-
-const all = tokens(2000).map((token) => touchline(token, 0));
-const costWithMany = costOf(all, read);
-const costOfJSON = costOf(
-  all.map((message) => JSON.stringify(read(message))),
-  (text) => JSON.parse(text),
-);
-
-const passes = 500;
-let heapAfterFirst = 0;
-for (let pass = 0; pass < passes; pass++) {
-  for (const token of tokens(2000)) read(touchline(token, pass));
-  if (pass === 0) heapAfterFirst = heapInUse();
+/** One reply of each scrip, some to a frame. */
+function framesFor(scrips: number, change = 0): Uint8Array[] {
+  const replies = Array.from({ length: scrips }, (_, index) => touchline(1000 + index, change));
+  const perFrame = 10;
+  return Array.from({ length: scrips / perFrame }, (_, index) =>
+    frameOf(replies.slice(index * perFrame, (index + 1) * perFrame), false),
+  );
 }
 
-console.log(`Touchlines read, against JSON.parse: ${(costOfJSON / costWithMany).toFixed(2)} times as many`);
+const costWithFew = costOf(framesFor(100), deliver, 100);
+const costWithMany = costOf(framesFor(2000), deliver, 2000);
+const texts = framesFor(2000)
+  .flatMap((bytes) => frames.read(bytes))
+  .map((text) => JSON.stringify(socket.QCParser.ProcessMultiTouchLineResponse(text)));
+const costOfJSON = costOf(texts, (text) => JSON.parse(text), 2000);
+
+framesFor(2000).forEach(deliver);
+const heapAfterFirst = heapInUse();
+delivered = 0;
+for (let change = 1; delivered < 1_000_000; change++) framesFor(2000, change).forEach(deliver);
+
+console.log(
+  `Touchlines delivered, against JSON.parse: ${(costOfJSON / costWithMany).toFixed(2)} times as many`,
+);
 console.log(`Cost with 2,000 scrips, against 100: ${(costWithMany / costWithFew).toFixed(2)}`);
 console.log(`Heap after a million, against the first pass: ${(heapInUse() / heapAfterFirst).toFixed(2)}`);

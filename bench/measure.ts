@@ -1,13 +1,13 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 
-/** Nanoseconds that one item takes, in the best of many rounds over all items. */
-export function costOf<Item>(items: readonly Item[], work: (item: Item) => unknown): number {
+/** Nanoseconds that one record takes, in the best of many rounds over all items. */
+export function costOf<Item>(items: readonly Item[], work: (item: Item) => unknown, records: number): number {
   let best = Infinity;
-  for (let round = 0; round < 60; round++) {
+  for (let round = 0; round < 100; round++) {
     const start = process.hrtime.bigint();
     for (const item of items) work(item);
-    best = Math.min(best, Number(process.hrtime.bigint() - start) / items.length);
+    best = Math.min(best, Number(process.hrtime.bigint() - start) / records);
   }
   return best;
 }

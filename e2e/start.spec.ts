@@ -6,11 +6,10 @@ test('a first start opens the quick tour', async ({ app }) => {
 
 for (const kind of ['refused', 'nonsense', 'dropped'] as const) {
   test(`a start whose configuration is ${kind} says so, and works on "Retry"`, async ({ page, broker }) => {
-    // A browser sends a request again by itself when a connection that it had kept open breaks.
-    const times = kind === 'dropped' ? 2 : 1;
-    broker.faults.plan('LoadApplicationConfigurationForApps', kind, { times });
+    broker.faults.plan('LoadApplicationConfigurationForApps', kind);
     await page.goto(broker.address);
     await expect(page.getByRole('alert')).toContainText('could not start');
+    broker.faults.clear();
     await page.getByRole('button', { name: 'Retry' }).click();
     await expect(page.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
   });

@@ -39,6 +39,8 @@ export async function startBroker(options: BrokerOptions = {}) {
   const sessions = new Sessions();
   const broker = {
     address: '',
+    /** Where the broker's web pages stand: another site than the app's, as they would be. */
+    pages: '',
     server,
     keys,
     market,
@@ -83,7 +85,9 @@ export async function startBroker(options: BrokerOptions = {}) {
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(options.port ?? 0, '127.0.0.1', resolve);
   });
-  broker.address = `http://localhost:${(server.address() as AddressInfo).port}/`;
+  const { port } = server.address() as AddressInfo;
+  broker.address = `http://localhost:${port}/`;
+  broker.pages = `http://127.0.0.1:${port}/pages/`;
   broker.configuration.THIRD_PARTY_SSO_URL ??= `${broker.address}SignOn/`;
   market.start();
   return broker;

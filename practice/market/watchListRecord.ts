@@ -1,13 +1,9 @@
 import * as tags from '@/core/constants';
-import { monthNames } from '@/core/dates';
 import type { Instrument } from './instruments';
-
-function expiryText(date: Date): string {
-  return `${String(date.getDate()).padStart(2, '0')}${monthNames[date.getMonth()]}${date.getFullYear()}`;
-}
+import { expiryText, strikeText } from './scripRecords';
 
 /** A scrip as the watch-list services write it: "tag=value" joined by "$". */
-export function watchListRecord({ strike, locator, expiry, ...instrument }: Instrument): string {
+export function watchListRecord(instrument: Instrument): string {
   const fields: [string, string | number][] = [
     [tags.C_S_TAG_MKTSEGID, instrument.segment],
     [tags.C_S_TAG_SCRIPTOKEN, instrument.token],
@@ -15,9 +11,9 @@ export function watchListRecord({ strike, locator, expiry, ...instrument }: Inst
     [tags.C_S_TAG_SYMBOL, instrument.symbol],
     [tags.C_S_TAG_SERIES, instrument.series],
     [tags.C_S_TAG_INSTRUMENTID, instrument.kind],
-    [tags.C_S_TAG_EXPIRYDATE, expiry ? expiryText(expiry) : '0'],
-    [tags.C_S_TAG_DECIMALLOCATOR, locator],
-    [tags.C_S_TAG_STRIKEPRICE, strike === undefined ? '-1' : (strike / locator).toFixed(2)],
+    [tags.C_S_TAG_EXPIRYDATE, expiryText(instrument.expiry)],
+    [tags.C_S_TAG_DECIMALLOCATOR, instrument.locator],
+    [tags.C_S_TAG_STRIKEPRICE, strikeText(instrument)],
     [tags.C_S_TAG_OPTIONTYPE, instrument.optionType ?? 'XX'],
     [tags.C_S_TAG_MARKETLOT, instrument.lot],
     [tags.C_S_TAG_PRICETICK, instrument.tick],

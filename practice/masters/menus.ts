@@ -39,11 +39,11 @@ function recordOf(entry: Entry, parent: string, listed: boolean): AppMenuRecord 
 }
 
 /** The catalogue as the app downloads it: fields joined by "$", records by "|". */
-export function menuCatalogue(address: string): string {
+export function menuCatalogue(pages: string): string {
   const records = groups.flatMap(({ id, title, icon, entries, links = [] }) => {
     const linkRecords = links.map((link) => ({
       ...recordOf({ ...link, screen: `Main.Link${link.id}`, template: '', built: true }, id, true),
-      sTemplateURL: address + link.page,
+      sTemplateURL: pages + link.page,
     }));
     if (!title) return entries.map((entry) => recordOf(entry, '0', true));
     const items = [...entries.map((entry) => recordOf(entry, id, true)), ...linkRecords];

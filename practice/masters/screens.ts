@@ -198,16 +198,16 @@ export const groups: Group[] = [
     entries: [
       entry('1303', 'Links', 'Links', 'LinkOthers', 'OtherlinksCtrl', { built: true }),
       entry('1305', 'Branches', 'BranchLocator', 'BranchLocator', 'BranchLocCtrl'),
-      entry('1307', 'Memberships', 'MembershipDetails', 'MembershipScreen', 'MembershipDetailsCtrl', {
+      entry('1307', 'Memberships', 'MembershipDetails', 'MembershipDetails', 'MembershipDetailsCtrl', {
         built: true,
       }),
       entry('1304', 'About us', 'AboutUs', 'AboutUs', 'Aboutctrl', { built: true }),
       entry('1306', 'Quick tour', 'QuickTour', 'WalkThrough', 'WalkThroughCtrl', { built: true }),
     ],
     links: [
-      { id: '1311', title: 'Charges', controller: 'LINKS.IFRAME', page: 'pages/charges.html' },
-      { id: '1312', title: 'Market holidays', controller: 'LINKS.INAPP', page: 'pages/holidays.html' },
-      { id: '1313', title: 'Our website', controller: 'LINKS.EXTERNAL', page: 'pages/website.html' },
+      { id: '1311', title: 'Charges', controller: 'LINKS.IFRAME', page: 'charges.html' },
+      { id: '1312', title: 'Market holidays', controller: 'LINKS.INAPP', page: 'holidays.html' },
+      { id: '1313', title: 'Our website', controller: 'LINKS.EXTERNAL', page: 'website.html' },
     ],
   },
 ];

@@ -1,4 +1,3 @@
-import { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
 import { AdvertiseService } from '@/core/services/AdvertiseService';
@@ -20,6 +19,9 @@ import { OnPlatformReady } from './start/OnPlatformReady';
 import { classifyDevice, OnStateChangeSuccess } from './start/rootValues';
 import { startSessionCheck } from './start/startSessionCheck';
 
+/** The channel that polls prices before login. The first screen doesn't wait for it. */
+const createPollingChannel = async () => new (await import('@/channel/fn_WCFComm')).fn_WCFComm();
+
 /** Puts the shared services in place and waits for the device. Runs once, before anything else of the app. */
 export function AppRun(): void {
   Global.pubsub = new TopicBus((topic, error) => logFailure(error, topic, 'pubsub'));
@@ -34,7 +36,7 @@ export function AppRun(): void {
   ViewGlobal.ModalDialog = new ModalDialogService();
   ViewGlobal.LocalStorage = new localStorageService();
   ViewGlobal.NetWorkCheck = new ConnectivityMonitor();
-  ViewGlobal.MarketDataService = new marketItemservice(() => new fn_WCFComm());
+  ViewGlobal.MarketDataService = new marketItemservice(createPollingChannel);
 
   classifyDevice();
   subscribeTopics();

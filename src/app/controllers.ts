@@ -24,6 +24,8 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
   Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),
+  MembershipDetailsCtrl: () =>
+    import('./screens/MembershipDetailsCtrl').then((module) => module.MembershipDetailsCtrl),
   Networkctrl: () => import('./screens/Networkctrl').then((module) => module.Networkctrl),
   OtherlinksCtrl: () => import('./screens/OtherlinksCtrl').then((module) => module.OtherlinksCtrl),
   SSOCtrl: () => import('./screens/SSOCtrl').then((module) => module.SSOCtrl),

@@ -1,6 +1,5 @@
 import { AjaxCall, type OnFailure, type OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { Hop } from './Hop';
 import type { fn_AppInfoResponse } from './records/fn_AppInfoResponse';
 import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';
 import type { fn_ExchangeStaticticsResponse } from './records/fn_ExchangeStaticticsResponse';
@@ -32,17 +31,10 @@ export interface ChannelResponses {
   ESRES: fn_ExchangeStaticticsResponse;
 }
 
-interface Publication {
-  topic: string;
-  record: unknown;
-}
-
-const toScreens = new Hop<Publication>(({ topic, record }) => Global.pubsub.publish(topic, record));
-
 /** The channel's only way out: records for the screens, and messages for the trading web service. */
 export const WorkerHelper = {
   SendMessageToUI<Topic extends keyof ChannelResponses>(topic: Topic, record: ChannelResponses[Topic]): void {
-    toScreens.send({ topic, record });
+    Global.pubsub.publish(topic, record);
   },
 
   ServiceCall(method: string, text: string, onReply: OnReply, onFailure?: OnFailure): void {

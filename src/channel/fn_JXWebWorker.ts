@@ -1,14 +1,11 @@
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import type { ChannelRequestMessage } from './fn_Communicator';
 import { fn_EstablishSocket, objCommunicator } from './fn_EstablishSocket';
-import { Hop } from './Hop';
 import { requestTopics } from './requestTopics';
 
 /** The bridge from the topics on which screens ask to the streaming channel. */
 export class fn_JXWebWorker {
   private ArrTokens: string[] = [];
-  private toChannel = new Hop<ChannelRequestMessage>((message) => objCommunicator?.MessageCom(message));
 
   InitJXWorker(): void {
     Global.IsWebSocketSupported = true;
@@ -20,7 +17,9 @@ export class fn_JXWebWorker {
     // Registered twice, every subscription would be counted twice and never end.
     this.DoRequestUnRegister();
     this.ArrTokens = Object.entries(requestTopics).map(([topic, HandlerName]) =>
-      Global.pubsub.subscribe(topic, (_topic, Request) => this.toChannel.send({ HandlerName, Request })),
+      Global.pubsub.subscribe(topic, (_topic, Request) =>
+        objCommunicator?.MessageCom({ HandlerName, Request }),
+      ),
     );
   }
 

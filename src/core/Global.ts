@@ -39,7 +39,7 @@ interface GlobalState extends MenuTitleFields {
   DESKTOP: 'D';
   TABLET: 'T';
   MOBILE: 'M';
-  applicationType: 'T' | 'M';
+  applicationType: 'D' | 'T' | 'M';
   DeviceType: 'TABLET' | 'MOBILE';
 
   /** The server's base address, ending with "/". */

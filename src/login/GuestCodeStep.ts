@@ -32,6 +32,7 @@ export abstract class GuestCodeStep extends ScreenModel {
   ShowOTPTimer = false;
   ShowResendOTP = false;
   lblOTPMessage = '';
+  isChecking = false;
   private OTPCounter = 0;
   private ObjTimer?: ReturnType<typeof setTimeout>;
   private myPopup?: OpenPopup;
@@ -70,12 +71,13 @@ export abstract class GuestCodeStep extends ScreenModel {
   /** Runs with each change of the code; a whole one is checked at once. */
   Otpvalidate(form: GuestDetails, code: string): void {
     if (code.length !== codeLength) return;
-    if (withDelimiters({ code }).length > 0) this.lblOTPMessage = delimiterProblem;
+    if (withDelimiters({ code }).length > 0) this.showProblem(delimiterProblem);
     else this.CheckOTP(form.mobile, code, validate);
   }
 
   CheckOTP(mobile: string, code: string, requestType: number): void {
     this.lblOTPMessage = 'Please Wait';
+    this.isChecking = true;
     const request = tagValues([
       [tags.C_S_GUEST_MOBILE, mobile],
       [tags.C_S_OTP, code],
@@ -86,7 +88,7 @@ export abstract class GuestCodeStep extends ScreenModel {
       'OTPValidate',
       `${request}/${Global.User.QCToken}`,
       (reply) => this.CallBackOtp(reply),
-      () => (this.lblOTPMessage = Global.dMsgMaster['10001'] ?? ''),
+      () => this.showProblem(Global.dMsgMaster['10001']),
     );
   }
 
@@ -99,7 +101,7 @@ export abstract class GuestCodeStep extends ScreenModel {
     }
     this.tbOTP = '';
     const left = mostWrongCodes - ++this.OTPCounter;
-    this.lblOTPMessage = `Invalid otp attempts remaining ${left}`;
+    this.showProblem(`Invalid otp attempts remaining ${left}`);
     if (left > 0) return;
     this.CloseOTPPopup();
     this.UserData.email = this.UserData.mobile = '';
@@ -109,7 +111,7 @@ export abstract class GuestCodeStep extends ScreenModel {
   CloseOTPPopup(): void {
     this.endCountdown();
     this.ShowResendOTP = false;
-    this.lblOTPMessage = '';
+    this.showProblem();
     this.OTPCounter = 0;
     this.myPopup?.close();
     this.myPopup = undefined;
@@ -128,6 +130,11 @@ export abstract class GuestCodeStep extends ScreenModel {
     this.ShowResendOTP = false;
     this.tbOTP = code;
     this.Otpvalidate(this.UserData, code);
+  }
+
+  private showProblem(text = ''): void {
+    this.isChecking = false;
+    this.lblOTPMessage = text;
   }
 
   private endCountdown(): void {

@@ -5,7 +5,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { type ExchangeTiming, fn_ExchangeTimeModel } from '@/trading/fn_ExchangeTimeModel';
-import { fn_MembershipDetailsModel, type Membership } from './fn_MembershipDetailsModel';
+import { fn_MembershipDetailsModel } from './fn_MembershipDetailsModel';
 
 /** What the broker shows to anybody: its memberships, the exchanges' hours, and the ways into the app. */
 export class InitialCtrl extends ScreenModel implements ScreenController {
@@ -17,9 +17,8 @@ export class InitialCtrl extends ScreenModel implements ScreenController {
 
   loaded(): void {
     const service = ViewGlobal.MarketDataService;
-    const { MembershipDetails, ExchangeTimeDetails } = this;
-    if (Global.MembershipDet.length > 0) MembershipDetails.result = Global.MembershipDet as Membership[];
-    else service.loadMembershipDetails((reply) => MembershipDetails._response(reply));
+    const { ExchangeTimeDetails } = this;
+    this.MembershipDetails.load();
     if (Global.MTimings.length > 0) ExchangeTimeDetails.result = Global.MTimings as ExchangeTiming[];
     else service.loadExchangeTimeDetails((reply) => ExchangeTimeDetails._responseTime(reply));
   }

@@ -16,10 +16,8 @@ type PasswordField = 'oldPassword' | 'newPassword' | 'confirmPassword';
 
 const title = 'Change Password';
 
-const productCodes = {
-  [Global.MOBILE]: [codes.C_V_WEB_HTML5_MOBILE_STREAMING, codes.C_V_WEB_HTML5_MOBILE_REFRESH],
-  [Global.TABLET]: [codes.C_V_WEB_HTML5_TABLET_STREAMING, codes.C_V_WEB_HTML5_TABLET_REFRESH],
-} as const;
+const phoneCodes = [codes.C_V_WEB_HTML5_MOBILE_STREAMING, codes.C_V_WEB_HTML5_MOBILE_REFRESH] as const;
+const tabletCodes = [codes.C_V_WEB_HTML5_TABLET_STREAMING, codes.C_V_WEB_HTML5_TABLET_REFRESH] as const;
 
 /** Lets a logged-in client choose a new password; the session goes on. */
 export class fn_ChangePasswordModel extends ScreenModel {
@@ -92,7 +90,7 @@ export class fn_ChangePasswordModel extends ScreenModel {
   }
 
   fn_SetProductCode(): number {
-    const [streaming, refresh] = productCodes[Global.applicationType];
+    const [streaming, refresh] = Global.applicationType === Global.TABLET ? tabletCodes : phoneCodes;
     return Global.User.LoginMode === codes.C_S_STREAMING_MODE ? streaming : refresh;
   }
 

@@ -16,8 +16,8 @@ export const GetAboutUsDetailsApps: Handler = () => ({
 export const GetExchangeLinksForApp: Handler = ({ broker }) =>
   records(
     [
-      ['Charges', `${broker.address}pages/charges.html`],
-      ['Market holidays', `${broker.address}pages/holidays.html`],
+      ['Charges', `${broker.pages}charges.html`],
+      ['Market holidays', `${broker.pages}holidays.html`],
     ],
     '$',
     '|',

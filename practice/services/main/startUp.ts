@@ -36,7 +36,7 @@ export const LoadMessageMasterForApps: Handler = () => ({
 
 export const GetAppsMenu: Handler = ({ broker }) => ({
   ResponseStatus: true,
-  ResponseString: menuCatalogue(broker.address),
+  ResponseString: menuCatalogue(broker.pages),
 });
 
 export const LoadKovaDefaultExchanges: Handler = () => ({

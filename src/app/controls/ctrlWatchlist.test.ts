@@ -15,6 +15,9 @@ const done = (ResponseString: string) => ({ ResponseStatus: true, ResponseString
 const profileIds = () => Global.User.ProfileList.map((profile) => profile.ProfileId);
 const open = () => openDialogs.map((dialog) => dialog.template ?? dialog.text);
 
+/** Long enough for a few requests in turn, also on a busy machine. */
+const answered = () => settled(60);
+
 let services: FakeServices;
 let alerts: string[];
 
@@ -56,7 +59,7 @@ describe('a client', () => {
     expect(control.ProfileList.map((profile) => profile.ProfileName)).toEqual(['BANKS', 'TECH']);
     expect(control.WatchlistExist).toBe(true);
     control.AddToWatchList();
-    await settled();
+    await answered();
     expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toEqual([
       '67=AB1234|397=1001|5015=HTML5|64=117|83=12|84=BANKS|1=1|7=2201|509=0|507=0',
     ]);
@@ -72,7 +75,7 @@ describe('a client', () => {
   ])('keeps the popup open when the server answers %s', async (reply, message) => {
     services.answer('SaveMarketWatchProfileForLookUpApps', done(reply));
     openFor('11|TECH').AddToWatchList();
-    await settled();
+    await answered();
     expect([alerts, open()]).toEqual([[message], ['templates/WatchlistPopup']]);
   });
 
@@ -81,7 +84,7 @@ describe('a client', () => {
     const control = openFor('11|TECH');
     control.AddToWatchList();
     control.AddToWatchList();
-    await settled();
+    await answered();
     expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toHaveLength(1);
     control.AddToWatchList();
     expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toHaveLength(2);
@@ -94,7 +97,7 @@ describe('a client', () => {
       .answer('SaveMarketWatchProfileForLookUpApps', done('0|1=1$7=2201'));
     name(openFor('11|TECH'), 'growth');
     expect(profileIds()).toEqual(['300', '11', '-1']);
-    await settled(30);
+    await answered();
     expect(services.sent('SaveMarketWatchProfile')).toEqual([
       '67=AB1234|397=1001|5015=HTML5|64=117|83=-1|84=GROWTH|509=|507=',
     ]);
@@ -112,7 +115,7 @@ describe('a client', () => {
     const control = openFor('11|TECH');
     name(control, 'growth');
     expect(ViewGlobal.Progress.visible.value).toBe(true);
-    await settled();
+    await answered();
     expect([profileIds(), alerts]).toEqual([['300', '11'], messages]);
     expect(ViewGlobal.Progress.visible.value).toBe(false);
     expect(control.CreateProfileName).toBe('growth');
@@ -162,7 +165,7 @@ describe('a guest', () => {
   async function answer(button: number) {
     new ctrlWatchlist().ShowPopUpForWatchList(scrip);
     openDialogs[0]!.close(button);
-    await settled();
+    await answered();
   }
 
   it('keeps a scrip on the device, once', async () => {

@@ -6,6 +6,10 @@ import { Device } from '@/platform/Device';
 export class Networkctrl extends ScreenModel {
   stillOffline = false;
 
+  entering(): void {
+    this.stillOffline = false;
+  }
+
   async NetworkCheck(): Promise<void> {
     const online = await Device.network.isOnline().catch(() => false);
     this.stillOffline = !online;

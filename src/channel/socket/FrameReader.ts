@@ -40,7 +40,7 @@ export class FrameReader {
     if (!(end > start + headerLength && end <= bytes.length)) return undefined;
     const payload = bytes.subarray(start + headerLength, end);
     try {
-      return splitMessages(textOf(bytes[start] === compressedKind ? inflate(payload) : payload));
+      return splitMessages(bytes[start] === compressedKind ? inflate(payload) : payload);
     } catch (error) {
       this.reportDamage(error);
       return undefined;
@@ -110,9 +110,17 @@ function textOf(bytes: Uint8Array): string {
 }
 
 /** Nothing when there is a header among the messages: then the frame's length is wrong. */
-function splitMessages(payload: string): string[] | undefined {
-  const end = payload.indexOf(C_S_CHAR0);
-  const messages = (end < 0 ? payload : payload.slice(0, end)).split(C_S_CHAR2).filter((text) => text !== '');
+function splitMessages(payload: Uint8Array): string[] | undefined {
+  const text = textOf(payload);
+  const firstNul = text.indexOf(C_S_CHAR0);
+  const end = firstNul < 0 ? text.length : firstNul;
+  const messages: string[] = [];
+  for (let start = 0; start < end;) {
+    const next = text.indexOf(C_S_CHAR2, start);
+    const stop = next < 0 || next > end ? end : next;
+    if (stop > start) messages.push(textOf(payload.subarray(start, stop)));
+    start = stop + 1;
+  }
   return messages.some(holdsNextHeader) ? undefined : messages;
 }
 

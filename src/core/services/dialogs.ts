@@ -16,6 +16,8 @@ export interface DialogOptions {
   template?: string;
   scope?: object;
   buttons?: DialogButton[];
+  /** A modal that only its own controls close. */
+  mustAnswer?: boolean;
 }
 
 /** A dialog over the screens: a small popup in the middle, or a modal that slides in from below. */
@@ -81,13 +83,16 @@ export interface ModalDialog {
 
 export class ModalDialogService {
   /** The template is drawn over `scope`, which it gets as its property `scope`. */
-  fromTemplateUrl(template: string, options: { scope?: object; onHidden?: () => void } = {}): ModalDialog {
+  fromTemplateUrl(
+    template: string,
+    options: { scope?: object; mustAnswer?: boolean; onHidden?: () => void } = {},
+  ): ModalDialog {
     const hide = () => {
       if (!dialog.visible) return;
       dialog.visible = false;
       options.onHidden?.();
     };
-    const dialog = addDialog('modal', { template, scope: options.scope }, hide);
+    const dialog = addDialog('modal', { ...options, template }, hide);
     return {
       show: () => (dialog.visible = true),
       hide,

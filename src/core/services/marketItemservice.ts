@@ -24,22 +24,15 @@ export interface PreLoginExchange {
   MappedMarketSegmentId: number;
 }
 
-type Handler =
-  | 'HandleTouchLineRequest'
-  | 'HandleLTPTouchLineRequest'
-  | 'HandleBestFiveRequest'
-  | 'HandleMoreIndicesInfoRequest'
-  | 'HandleTopGainerRequest'
-  | 'HandleMostActiveRequest';
+type Handler = Extract<keyof fn_WCFComm, `Handle${string}Request`>;
 
 /** Prices, exchanges, symbol search and content pages for those who are not logged in. */
 export class marketItemservice {
   private exchanges: PreLoginExchange[] = [];
-  /** Polls prices while nobody is logged in. */
-  private channel: fn_WCFComm | undefined;
+  private channel: Promise<fn_WCFComm> | undefined;
   private policy: ModalDialog | undefined;
 
-  constructor(private createChannel: () => fn_WCFComm) {}
+  constructor(private createChannel: () => Promise<fn_WCFComm>) {}
 
   /** Rejects when the exchanges can't be had; a channel that fails leaves the rest of the app working. */
   async Init(): Promise<void> {
@@ -47,7 +40,7 @@ export class marketItemservice {
       'LoadKovaDefaultExchanges',
       `${tagValues([[C_V_TAG_SI_TEMPLATEID, Global.DefaultSITemplate]])}|`,
     );
-    this.InitializeWCFComm();
+    void this.InitializeWCFComm();
     if (!reply.ResponseString) return;
     this.exchanges = reply.ResponseString.split('|')
       .filter((record) => record !== '')
@@ -126,16 +119,18 @@ export class marketItemservice {
   loadExchangeLinksDetails = content('GetExchangeLinksForApp');
   loadEqSIPDisclaimer = content('GetEqSIPDisclaimer', 'URL_EQSIPWCF');
 
-  InitializeWCFComm(): void {
+  async InitializeWCFComm(): Promise<void> {
     this.channel = this.createChannel();
-    this.channel.Initilize('WCF');
+    (await this.channel).Initilize('WCF');
   }
 
-  private passTo<Name extends Handler>(name: Name): (request: Parameters<fn_WCFComm[Name]>[0]) => void {
-    return (request) => {
-      const handler = this.channel?.[name] as ((...given: unknown[]) => void) | undefined;
-      handler?.(request, this.channel);
-    };
+  /** Requests wait for the channel, which is still on its way when the first screen opens. */
+  private passTo(handler: Handler): (request: unknown) => void {
+    return (request) =>
+      void this.channel?.then(
+        (channel) => channel[handler](request as never, channel),
+        () => undefined,
+      );
   }
 
   private showPasswordPolicy(): void {

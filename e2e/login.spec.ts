@@ -1,0 +1,155 @@
+import type { Page } from '@playwright/test';
+import type { Broker } from '../practice/broker';
+import { expect, test } from './app';
+
+test.beforeEach(({ page }) => page.addInitScript(() => localStorage.setItem('Walkthrough', '1')));
+
+const password = 'Practice1!';
+
+async function logIn(app: Page, userId: string, typed = password): Promise<void> {
+  await app.getByLabel('User id').fill(userId);
+  await app.getByLabel('Password', { exact: true }).fill(typed);
+  await app.getByLabel('Password', { exact: true }).press('Enter');
+}
+
+const market = (app: Page) => app.getByRole('heading', { name: 'Market', exact: true });
+const ok = (app: Page) => app.getByRole('button', { name: 'OK', exact: true });
+const client = (broker: Broker, userId: string) => broker.clients.find((known) => known.userId === userId)!;
+
+test('a client logs in, and the channel opens with the new session', async ({ app, broker }) => {
+  await logIn(app, 'ab1234');
+  await expect(market(app)).toBeVisible();
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  expect(broker.sessions.of(client(broker, 'AB1234'))).toBeDefined();
+  expect(broker.log.join()).not.toContain(password);
+  expect(await app.evaluate(() => JSON.stringify(localStorage))).not.toContain(password);
+});
+
+test('a wrong password says at its field how many tries are left; the third locks the account', async ({
+  app,
+}) => {
+  for (const text of ['2 tries are left', '1 try is left', 'Your account is locked']) {
+    await logIn(app, 'AB1234', 'Practice2!');
+    await ok(app).click();
+    await expect(app.getByLabel('Password', { exact: true })).toHaveAccessibleDescription(new RegExp(text));
+  }
+  await expect(app.getByLabel('User id')).toHaveValue('AB1234');
+});
+
+test('an expired password is changed on the way', async ({ app, broker }) => {
+  await logIn(app, 'EF9012');
+  await ok(app).click();
+  await app.getByLabel('New password', { exact: true }).fill('Harvest7!');
+  await app.getByLabel('New password again', { exact: true }).fill('Harvest7!');
+  await app.getByRole('button', { name: 'Change password and log in' }).click();
+  await expect(app.getByText('Your new password is in force.')).toBeVisible();
+  await ok(app).click();
+  await expect(market(app)).toBeVisible();
+  expect(client(broker, 'EF9012').password).toBe('Harvest7!');
+});
+
+test.describe('a session that is open elsewhere', () => {
+  test('is taken over', async ({ app, broker }) => {
+    const elsewhere = broker.sessions.start(client(broker, 'AB1234'), new Date());
+    await logIn(app, 'AB1234');
+    await expect(market(app)).toBeVisible();
+    expect(broker.sessions.find(elsewhere.token)).toBeUndefined();
+  });
+
+  test.describe(() => {
+    test.use({ brokerOptions: { configuration: { CONST_FORCE_LOGOUT: 'OFF' } } });
+    test('stays where the broker wants it so', async ({ app, broker }) => {
+      broker.sessions.start(client(broker, 'AB1234'), new Date());
+      await logIn(app, 'AB1234');
+      await expect(app.getByText('You are logged in on another device.')).toBeVisible();
+    });
+  });
+});
+
+test('the second factor comes between login and market; without it the session ends', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app, 'IJ7890');
+  await app.getByRole('button', { name: 'Close' }).click();
+  await expect.poll(() => broker.sessions.of(client(broker, 'IJ7890'))).toBeUndefined();
+
+  await logIn(app, 'IJ7890');
+  await app.getByLabel('PTN', { exact: true }).fill('1111');
+  await app.getByRole('button', { name: 'Confirm' }).click();
+  await expect(app.getByText('That is not the code.')).toBeVisible();
+  await app.getByLabel('PTN', { exact: true }).fill('2468');
+  await app.getByRole('button', { name: 'Confirm' }).click();
+  await expect(market(app)).toBeVisible();
+});
+
+test('notices are read and answered one by one', async ({ app, broker }) => {
+  await logIn(app, 'KL1357');
+  await expect(app.getByText('Peak margin from 1 February')).toBeVisible();
+  await app.getByRole('button', { name: 'Accept' }).click();
+  await expect(app.getByText('Kindly select the check box.')).toBeVisible();
+  await app.getByRole('checkbox').check();
+  await app.getByRole('button', { name: 'Accept' }).click();
+  await expect(app.getByText('Statements by e-mail')).toBeVisible();
+  await app.getByRole('button', { name: 'Reject' }).click();
+  await expect(app.getByText('Statements by e-mail')).toBeHidden();
+  expect(client(broker, 'KL1357').notices).toEqual([]);
+});
+
+test('who rejects a notice that must be accepted is logged off, whatever the server answers', async ({
+  app,
+  broker,
+}) => {
+  broker.faults.plan('LogOff', 'refused');
+  await logIn(app, 'KL1357');
+  await app.getByRole('button', { name: 'Reject' }).click();
+  await app.getByRole('button', { name: 'YES' }).click();
+  await expect(app.getByLabel('Password', { exact: true })).toBeVisible();
+  expect(client(broker, 'KL1357').notices).toHaveLength(2);
+});
+
+test('a guest signs up with a one-time password and is recognised at the next start', async ({
+  app,
+  broker,
+}) => {
+  await app.getByRole('button', { name: 'Look around as a guest' }).click();
+  await app.getByRole('button', { name: 'Sign up as a guest' }).click();
+  await expect(app.getByRole('heading', { name: 'Guest Login' })).toBeHidden();
+  await app.getByLabel('Username').fill('Meera');
+  await app.getByLabel('E-mail ID').fill('Meera.K@example.com');
+  await app.getByLabel('Mobile').fill('9800000077');
+  await app.getByLabel('Password', { exact: true }).fill('lookaround');
+  await app.getByLabel('Confirm Password', { exact: true }).fill('lookaround');
+  await app.getByRole('checkbox').check();
+  await app.getByRole('button', { name: 'Sign In' }).click();
+
+  const code = app.getByLabel('One-time password', { exact: true });
+  await code.fill('000000');
+  await expect(app.getByText('Invalid otp attempts remaining 2')).toBeVisible();
+  await code.fill(broker.textMessages.codeFor('9800000077')!);
+  await expect(market(app)).toBeVisible();
+
+  await app.reload();
+  await expect(market(app)).toBeVisible();
+});
+
+test.describe('single sign-on', () => {
+  test.use({ brokerOptions: { configuration: { THIRD_PARTY_SSOKEY: 'ON' } } });
+
+  test('asks for the password and a one-time password, then logs in by token', async ({ app, broker }) => {
+    await logIn(app, 'CD5678');
+    await app.getByLabel('One-time password', { exact: true }).fill('000000');
+    await app.getByRole('button', { name: 'Authenticate' }).click();
+    await expect(app.getByText('That is not the one-time password.')).toBeVisible();
+    await ok(app).click();
+
+    await app.getByRole('button', { name: 'Log in', exact: true }).click();
+    const code = app.getByLabel('One-time password', { exact: true });
+    await expect(code).toBeVisible();
+    await code.fill(broker.textMessages.codeFor(client(broker, 'CD5678').mobile)!);
+    await app.getByRole('button', { name: 'Authenticate' }).click();
+    await expect(market(app)).toBeVisible();
+    expect(broker.sessions.of(client(broker, 'CD5678'))).toBeDefined();
+    expect(broker.log.join()).not.toMatch(/Practice1|OTP":/);
+  });
+});

@@ -1,0 +1,110 @@
+import { element, headersUnder, setTitle } from './elements';
+import { toggleFlyer } from './flyers';
+import type { Container, WorkspacePage } from './page';
+import { menuIdOf } from './tabStrip';
+import type { WorkspaceManager } from './UIManager';
+
+type Prepare = (container: HTMLElement, record: Container, manager: WorkspaceManager) => void;
+
+/** What each kind of container needs before a menu can open in it. */
+export const preparations: Partial<Record<string, Prepare>> = {
+  tab: (container, record, manager) => {
+    for (const button of container.querySelectorAll<HTMLElement>('.scroller-button')) button.hidden = true;
+    makeTabs(container, record, manager.page, {
+      sortable: true,
+      beforeView: (text) => setTitle(headersUnder(container.parentElement)[0], text),
+    });
+  },
+  'dialog-tab': (container, record, manager) => {
+    if (container.parentElement) container.parentElement.hidden = true;
+    makeTabs(container, record, manager.page, {
+      sortable: false,
+      afterView: (text) => {
+        const frame = container.parentElement?.parentElement?.parentElement;
+        const title = frame?.querySelector('div span');
+        if (title && !['NMDC', 'MDC'].includes(container.id)) title.textContent = text;
+      },
+    });
+  },
+  replace: (container) => container.querySelector('ul')?.classList.add('container-header'),
+  dialog: (container) => (container.hidden = true),
+  'dialog-replace': (container) => (container.hidden = true),
+  slide: (container, record, manager) => {
+    container.append(element('div', { className: 'sliderFooter' }));
+    for (const header of headersUnder(container.parentElement)) {
+      header.classList.add('ui-widget-header', 'slideHeader');
+    }
+    const list = container.querySelector('ul');
+    if (list) record.data = manager.page.carousel(list, (...slides) => manager.fn_OnSlideAfter(...slides));
+  },
+  flip: (container, _record, manager) => {
+    const list = container.querySelector('ul');
+    if (list) manager.page.flip(list);
+  },
+  toggle: makePane,
+  widget: (container, _record, manager) => {
+    const look = {
+      horizontal: container.getAttribute('flyer-hposition'),
+      vertical: container.getAttribute('flyer-vposition'),
+      fixed: container.getAttribute('flyer-behavior') === 'fixed',
+    };
+    const button = container.querySelector<HTMLElement>('.widgetBtn');
+    const click = (event: Event) => toggleFlyer(manager, container, look, event);
+    // The first click may fall anywhere on the widget, later ones on its button only.
+    const first = (event: Event) => {
+      if (!click(event)) return;
+      container.removeEventListener('click', first);
+      button?.addEventListener('click', click);
+    };
+    container.addEventListener('click', first);
+  },
+};
+
+interface TabRules {
+  sortable: boolean;
+  beforeView?: (text: string) => void;
+  afterView?: (text: string) => void;
+}
+
+function makeTabs(container: HTMLElement, record: Container, page: WorkspacePage, rules: TabRules): void {
+  const { MenuManager, ViewManager } = page;
+  record.data = page.tabs(container, {
+    sortable: rules.sortable,
+    shown(tab) {
+      const menuId = menuIdOf(tab);
+      const text = tab.querySelector('a')?.textContent ?? '';
+      const controller = MenuManager.ControllerList.getItem(menuId);
+      rules.beforeView?.(text);
+      controller?.ApplyFixedHeader?.();
+      ViewManager.LoadView(container, menuId, false, true);
+      if (controller) rules.afterView?.(text);
+    },
+    leaving: (tab) => ViewManager.LoadView(container, '', false, true, menuIdOf(tab)),
+  });
+}
+
+const slideTime = 100;
+
+function makePane(container: HTMLElement): void {
+  container.querySelector('ul')?.classList.add('ui-widget-header');
+  const button = element('button', { type: 'button', id: 'toggle', className: 'toggle' });
+  container.prepend(button);
+  let open = false;
+  button.addEventListener('click', (event) => {
+    const asked =
+      event instanceof CustomEvent ? (event.detail as { showorhide?: boolean }).showorhide : undefined;
+    open = asked ?? !open;
+    button.className = open ? 'toggleActive' : 'toggle';
+    container.style.transition = `left ${slideTime}ms`;
+    container.style.left = open ? '5%' : '100%';
+    setTimeout(() => {
+      const pane = container.querySelector<HTMLElement>('.toggleContent');
+      if (pane) pane.hidden = !open;
+    }, slideTime);
+  });
+}
+
+export function openPane(container: HTMLElement): void {
+  const button = container.querySelector('.toggle, .toggleActive');
+  button?.dispatchEvent(new CustomEvent('click', { detail: { showorhide: true } }));
+}
