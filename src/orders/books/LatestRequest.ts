@@ -1,0 +1,51 @@
+import { AjaxCall, type OnReply } from '@/core/gateway';
+import { Global } from '@/core/Global';
+
+/** A broker that has not answered by then is not waited for any longer. */
+const longestWait = 20_000;
+
+/**
+ * One question to the trading service at a time. A newer one takes the place of the one on its way, whose answer
+ * then changes nothing.
+ */
+export class LatestRequest {
+  /** When the question on its way was asked, in milliseconds; 0 while there is none. */
+  askedAt = 0;
+  private number = 0;
+  private end: () => void = () => undefined;
+
+  get isInProgress(): boolean {
+    return this.askedAt > 0;
+  }
+
+  /** Resolves once the question is answered, given up or replaced. `onFailure` hears when no answer came. */
+  ask(method: string, text: string, onReply: OnReply, onFailure: () => void): Promise<void> {
+    this.drop();
+    const number = ++this.number;
+    return new Promise((resolve) => {
+      const patience = setTimeout(() => settle(onFailure), longestWait);
+      const settle = (react: () => void) => {
+        if (number !== this.number || !this.isInProgress) return;
+        this.end();
+        react();
+      };
+      this.end = () => {
+        clearTimeout(patience);
+        this.askedAt = 0;
+        resolve();
+      };
+      this.askedAt = Date.now();
+      AjaxCall(
+        Global.URL_TRADINGWCF,
+        method,
+        text,
+        (reply) => settle(() => onReply(reply)),
+        () => settle(onFailure),
+      );
+    });
+  }
+
+  drop(): void {
+    if (this.isInProgress) this.end();
+  }
+}

@@ -1,0 +1,192 @@
+import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import type { OnReply } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { ScreenModel } from '@/core/ScreenModel';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { LatestRequest } from './LatestRequest';
+
+/** The broker takes a moment to bring an order's new state into its books. */
+const bookDelay = 900;
+
+export type BookState = 'loading' | 'failed' | 'empty' | 'filled';
+
+/**
+ * A book that is downloaded page by page. A refresh starts it again from its first page. Whatever is asked last
+ * counts: an older answer is dropped.
+ */
+export abstract class PagedBook<Row extends object> extends ScreenModel {
+  /** All rows so far, in the order in which they came. */
+  OrdList: Row[] = [];
+  /** The rows on show: all, or those that pass the filters. */
+  FrontData: Row[] = [];
+  /** The page asked for last, from 1. */
+  pageNo = 1;
+  /** The number of pages. */
+  totalRecs = 0;
+  /** No further page may be asked for: one is on its way, or an empty one has come. */
+  noMoreItemsAvailable = false;
+  /** The last answer brought rows. */
+  isDataAvailable = false;
+  /** The last request got no answer that could be read. */
+  hasFailed = false;
+  /** The subscription to order updates. */
+  ArrSubTokens = '';
+  protected request = new LatestRequest();
+  /** The field of a row that says whether its details are open. */
+  protected abstract readonly detailsFlag: keyof Row;
+  private openRow: Row | undefined;
+  /** What was on show before a refresh; it stays in sight until the new rows are there. */
+  private previousRows: Row[] = [];
+  private isReleased = false;
+
+  /** Asks for the page `pageNo`. */
+  protected abstract requestPage(): Promise<void>;
+
+  /** Tells an order again after a refresh. */
+  protected abstract identityOf(row: Row): string;
+
+  get isWCFReqInProgress(): boolean {
+    return this.request.isInProgress;
+  }
+
+  get index(): number {
+    return this.OrdList.length;
+  }
+
+  get state(): BookState {
+    if (this.OrdList.length > 0 || this.rowsOnShow.length > 0) return 'filled';
+    if (this.isWCFReqInProgress) return 'loading';
+    return this.hasFailed ? 'failed' : 'empty';
+  }
+
+  get NoDataFound(): boolean {
+    return this.state === 'empty';
+  }
+
+  get rowsOnShow(): Row[] {
+    return this.isWCFReqInProgress && this.pageNo === 1 ? this.previousRows : this.FrontData;
+  }
+
+  /** Starts again from an empty list. Resolves when that is over, however it ended. */
+  doRefresh(): Promise<void> {
+    if (this.isReleased) return Promise.resolve();
+    const inSight = this.rowsOnShow;
+    this.clear();
+    this.previousRows = inSight;
+    return this.requestPage();
+  }
+
+  /** Opens the details of a row and closes those of any other; an open row is closed. */
+  toggleDetails(row: Row): void {
+    const opens = !row[this.detailsFlag];
+    this.closeDetails();
+    if (opens) this.openDetails(row);
+  }
+
+  private openDetails(row: Row): void {
+    Object.assign(row, { [this.detailsFlag]: true });
+    this.openRow = row;
+  }
+
+  private closeDetails(): void {
+    if (this.openRow) Object.assign(this.openRow, { [this.detailsFlag]: false });
+    this.openRow = undefined;
+  }
+
+  /** A row that was open before its book was read anew opens again, so that nothing jumps under the thumb. */
+  private keepOpen(): void {
+    if (!this.openRow) return;
+    const identity = this.identityOf(this.openRow);
+    const again = this.FrontData.find((row) => this.identityOf(row) === identity);
+    if (again) this.openDetails(again);
+  }
+
+  LoadMore(): Promise<void> {
+    return this.GetMoreData();
+  }
+
+  GetMoreData(): Promise<void> {
+    if (this.pageNo >= this.totalRecs || this.isWCFReqInProgress) return Promise.resolve();
+    this.pageNo++;
+    return this.requestPage();
+  }
+
+  /** Asks once more for what could not be loaded. */
+  retry(): Promise<void> {
+    return this.OrdList.length > 0 ? this.GetMoreData() : this.doRefresh();
+  }
+
+  DestroyView(): void {
+    this.isReleased = true;
+    if (this.isWCFReqInProgress) ViewGlobal.Progress.hideLoader();
+    this.request.drop();
+    this.clear();
+    Global.pubsub.unsubscribe(this.ArrSubTokens);
+    this.ArrSubTokens = '';
+  }
+
+  /** Follows order updates with the given message codes. */
+  protected refreshOn(codes: readonly string[]): void {
+    this.ArrSubTokens = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { MsgCode }) => {
+      if (!codes.includes(MsgCode)) return;
+      const heardAt = Date.now();
+      ViewGlobal.Timeout(() => this.refreshUnlessAsked(heardAt), bookDelay);
+    });
+  }
+
+  /** A refresh that left after the update was heard of brings it already. */
+  private refreshUnlessAsked(heardAt: number): void {
+    const isComing = this.pageNo === 1 && this.request.askedAt > heardAt;
+    if (!isComing) void this.doRefresh();
+  }
+
+  protected ask(method: string, text: string, onReply: OnReply): Promise<void> {
+    this.noMoreItemsAvailable = true;
+    this.isDataAvailable = false;
+    this.hasFailed = false;
+    ViewGlobal.Progress.showLoader();
+    const finish = () => {
+      this.previousRows = [];
+      ViewGlobal.Progress.hideLoader();
+      // The page is still missing: it is the next one to ask for.
+      if (this.hasFailed && this.pageNo > 1) this.pageNo--;
+    };
+    const answered: OnReply = (reply) => {
+      // Until its rows have been read, a reply is as good as none.
+      this.hasFailed = true;
+      onReply(reply);
+      finish();
+    };
+    return this.request.ask(method, text, answered, () => {
+      this.hasFailed = true;
+      finish();
+    });
+  }
+
+  /** Takes the rows of a page; an empty page ends the book. */
+  protected addPage(rows: Row[], pages: number | string | undefined): void {
+    this.hasFailed = false;
+    this.totalRecs = Number.parseInt(String(pages), 10) || 0;
+    if (rows.length === 0) return;
+    this.noMoreItemsAvailable = false;
+    this.isDataAvailable = true;
+    this.OrdList.push(...rows);
+    this.arrange();
+    this.keepOpen();
+  }
+
+  /** Makes the rows on show of all rows so far. */
+  protected arrange(): void {
+    this.FrontData = this.OrdList;
+  }
+
+  /** Forgets every row, as for another tab. */
+  protected clear(): void {
+    this.OrdList = [];
+    this.FrontData = [];
+    this.previousRows = [];
+    this.pageNo = 1;
+    this.totalRecs = 0;
+    this.noMoreItemsAvailable = false;
+  }
+}
