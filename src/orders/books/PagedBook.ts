@@ -4,6 +4,7 @@ import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { LatestRequest } from './LatestRequest';
+import { OpenRow } from './OpenRow';
 
 /** The broker takes a moment to bring an order's new state into its books. */
 const bookDelay = 900;
@@ -32,9 +33,8 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
   /** The subscription to order updates. */
   ArrSubTokens = '';
   protected request = new LatestRequest();
-  /** The field of a row that says whether its details are open. */
-  protected abstract readonly detailsFlag: keyof Row;
-  private openRow: Row | undefined;
+  /** The row whose details are open. */
+  abstract readonly details: OpenRow<Row>;
   /** What was on show before a refresh; it stays in sight until the new rows are there. */
   private previousRows: Row[] = [];
   private isReleased = false;
@@ -43,7 +43,7 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
   protected abstract requestPage(): Promise<void>;
 
   /** Tells an order again after a refresh. */
-  protected abstract identityOf(row: Row): string;
+  abstract identityOf(row: Row): string;
 
   get isWCFReqInProgress(): boolean {
     return this.request.isInProgress;
@@ -74,31 +74,6 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
     this.clear();
     this.previousRows = inSight;
     return this.requestPage();
-  }
-
-  /** Opens the details of a row and closes those of any other; an open row is closed. */
-  toggleDetails(row: Row): void {
-    const opens = !row[this.detailsFlag];
-    this.closeDetails();
-    if (opens) this.openDetails(row);
-  }
-
-  private openDetails(row: Row): void {
-    Object.assign(row, { [this.detailsFlag]: true });
-    this.openRow = row;
-  }
-
-  private closeDetails(): void {
-    if (this.openRow) Object.assign(this.openRow, { [this.detailsFlag]: false });
-    this.openRow = undefined;
-  }
-
-  /** A row that was open before its book was read anew opens again, so that nothing jumps under the thumb. */
-  private keepOpen(): void {
-    if (!this.openRow) return;
-    const identity = this.identityOf(this.openRow);
-    const again = this.FrontData.find((row) => this.identityOf(row) === identity);
-    if (again) this.openDetails(again);
   }
 
   LoadMore(): Promise<void> {
@@ -172,7 +147,7 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
     this.isDataAvailable = true;
     this.OrdList.push(...rows);
     this.arrange();
-    this.keepOpen();
+    this.details.reopenIn(this.FrontData, this.identityOf);
   }
 
   /** Makes the rows on show of all rows so far. */

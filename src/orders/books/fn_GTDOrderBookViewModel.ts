@@ -14,6 +14,7 @@ import { FilteredBook } from './FilteredBook';
 import { Check_N_AppendZero, fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
 import { handedOrder, openOrderForm } from './orderForm';
 import { readOrderRecord, sideOf } from './orderRecord';
+import { OpenRow } from './OpenRow';
 import { readRows } from './readRows';
 
 const fileTag = 'tr_rpt_GTDOrderBook';
@@ -37,7 +38,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
   Activity: OrderActivity[] = [];
   dcOrderDetails: OrderDetails | undefined;
   myPopup: OpenPopup | undefined;
-  protected readonly detailsFlag = 'OrdDetailsVisible';
+  readonly details = new OpenRow<GTDBookRow>('OrdDetailsVisible');
 
   /** `showOrderActivity` shows `Activity` once it has come. */
   constructor(private showOrderActivity: () => void = () => undefined) {
@@ -174,7 +175,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     return this.GetGTDOrderBook();
   }
 
-  protected override identityOf(row: GTDBookRow): string {
+  override identityOf(row: GTDBookRow): string {
     return row.GTD_Ord_Id;
   }
 }

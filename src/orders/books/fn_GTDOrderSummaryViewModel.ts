@@ -4,6 +4,7 @@ import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { pageSize } from './bookRequest';
 import { PagedBook } from './PagedBook';
+import { OpenRow } from './OpenRow';
 import { readRows } from './readRows';
 import { sideOfCode } from './rowStyles';
 
@@ -35,7 +36,7 @@ export type GTDSummaryRow = Record<(typeof fields)[number], string> & { OrdDetai
 /** The history of one good-till-date order. */
 export class fn_GTDOrderSummaryViewModel extends PagedBook<GTDSummaryRow> {
   gtdOrdId: number | string = 0;
-  protected readonly detailsFlag = 'OrdDetailsVisible';
+  readonly details = new OpenRow<GTDSummaryRow>('OrdDetailsVisible');
 
   /** The session token is the last field of the text itself: the server reads it there. */
   GetGTDOrdSummay(): Promise<void> {
@@ -58,7 +59,7 @@ export class fn_GTDOrderSummaryViewModel extends PagedBook<GTDSummaryRow> {
     return this.GetGTDOrdSummay();
   }
 
-  protected override identityOf(row: GTDSummaryRow): string {
+  override identityOf(row: GTDSummaryRow): string {
     return row.ID;
   }
 }

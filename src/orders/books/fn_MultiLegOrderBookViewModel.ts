@@ -18,6 +18,7 @@ import {
   singleOrderCancellation,
   spreadModification,
 } from './multiLeg/orderHashes';
+import { OpenRow } from './OpenRow';
 import { PagedBook } from './PagedBook';
 import { all, filterEntries, passes } from './values';
 
@@ -47,7 +48,7 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
   RowNo = 0;
   dcOrderDetails: OrderDetails | undefined;
   myPopup: OpenPopup | undefined;
-  protected readonly detailsFlag = 'MLOrdDetailsVisible';
+  readonly details = new OpenRow<MultiLegBookRow>('MLOrdDetailsVisible');
 
   constructor() {
     super();
@@ -193,7 +194,7 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
     return this.GetMultiLegOrderBook();
   }
 
-  protected override identityOf(row: MultiLegBookRow): string {
+  override identityOf(row: MultiLegBookRow): string {
     return row.MLGatewayOrderNo;
   }
 }

@@ -3,6 +3,7 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { logFailures } from '@/core/logFailures';
 import { bookRequest, fieldOf } from './bookRequest';
 import { PagedBook } from './PagedBook';
+import { OpenRow } from './OpenRow';
 import { readRows } from './readRows';
 import { fieldsOfTrade, orderKey, type TradeRow, tradeRow, tradesByOrder } from './trades/TradeRow';
 
@@ -10,7 +11,7 @@ const fileTag = 'tr_Tradebook';
 
 /** The client's trades, gathered by order. It follows no updates: new trades show after a refresh. */
 export class fn_TradeBookViewModel extends PagedBook<TradeRow> {
-  protected readonly detailsFlag = 'TrdDetailsVisible';
+  readonly details = new OpenRow<TradeRow>('TrdDetailsVisible');
 
   /** Every trade so far; `FrontData` holds a row for each order. */
   get TrdList(): TradeRow[] {
@@ -50,7 +51,7 @@ export class fn_TradeBookViewModel extends PagedBook<TradeRow> {
     return this.GetTradeBook();
   }
 
-  protected override identityOf(row: TradeRow): string {
+  override identityOf(row: TradeRow): string {
     return orderKey(row);
   }
 }

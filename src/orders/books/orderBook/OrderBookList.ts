@@ -5,6 +5,7 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { bookRequest, fieldOf } from '../bookRequest';
 import { FilteredBook } from '../FilteredBook';
+import { OpenRow } from '../OpenRow';
 import { readRows } from '../readRows';
 import { BracketLegs, legName } from './bracketLegs';
 import { fieldsOfRow, type OrderBookRow, orderBookRow } from './OrderBookRow';
@@ -36,7 +37,7 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
     { name: 'All', code: '0', orderCount: 0 },
   ];
   selectedTabCode: TabCode = '1';
-  protected readonly detailsFlag = 'OrdDetailsVisible';
+  readonly details = new OpenRow<OrderBookRow>('OrdDetailsVisible');
   private legs = new BracketLegs();
   private conversionToken = '';
 
@@ -132,7 +133,7 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
     return this.GetOrderBook();
   }
 
-  protected override identityOf(row: OrderBookRow): string {
+  override identityOf(row: OrderBookRow): string {
     return row.orderGatewayID;
   }
 

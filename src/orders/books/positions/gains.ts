@@ -1,11 +1,10 @@
-import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { fixedDecimals, roundHalfAway } from '@/core/numbers';
 import { TradingGlobal } from '@/trading/TradingGlobal';
 import { numberOf } from '../values';
 import type { NetPositionRow } from './NetPositionRow';
 
 /** Gives a position its last price and what it has gained at that. */
-export function applyPrice(row: NetPositionRow, { LTP, Scrip }: fn_MultiTouchLineResponse): void {
+export function applyPrice(row: NetPositionRow, LTP: number | string): void {
   const gain = TradingGlobal.TradingMethods.CalculateMTM(
     numberOf(row.Sell_Value),
     row.Net_Qty,
@@ -16,7 +15,7 @@ export function applyPrice(row: NetPositionRow, { LTP, Scrip }: fn_MultiTouchLin
     row.nPriceNum,
     row.nPriceDen,
     numberOf(row.Buy_Value),
-    Number(Scrip?.MapMktSegId),
+    Number(row.ScriptName.ScripDet.MapMktSegId),
     row.nRefRate,
   );
   row.LTP = String(LTP);
