@@ -20,6 +20,8 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
+  OrderEntryCtrl: () => import('@/orders/OrderEntryCtrl').then((module) => module.OrderEntryCtrl),
+  OrderResultCtrl: () => import('@/orders/OrderResultCtrl').then((module) => module.OrderResultCtrl),
   MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
   GTDOrderBookCtrl: () => import('@/orders/books/GTDOrderBookCtrl').then((module) => module.GTDOrderBookCtrl),
   GTDSummaryCtrl: () => import('@/orders/books/GTDSummaryCtrl').then((module) => module.GTDSummaryCtrl),

@@ -95,11 +95,13 @@ export class fn_WCFComm extends fn_Comm {
   }
 
   HandleOrderEntryRequest(request: fn_OrderEntryRequest): void {
-    this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), tellFailure(order));
+    const onFailure = tellFailure(order, request.ClientOrderNumber);
+    this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), onFailure);
   }
 
   HandleMultiLegOrderEntryRequest(request: fn_MultiLegOrderRequest): void {
-    this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), tellFailure(order));
+    const onFailure = tellFailure(order, request.ClientOrderNumber);
+    this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), onFailure);
   }
 
   HandlePositionConversionRequest(request: PosConvRequest): void {

@@ -31,11 +31,12 @@ export const conversion: Instruction = {
  * "NOTSENT", or "UNKNOWN" when the broker may have it.
  */
 export const tellFailure =
-  ({ name, book, code }: Instruction): OnFailure =>
+  ({ name, book, code }: Instruction, clientOrderNumber: string | number = ''): OnFailure =>
   (failure) => {
     const notice = new fn_OnlineResponse();
     notice.MsgCode = code;
     notice.MsgCategory = C_S_MSGCAT_ACK;
+    notice.ClientOrderNumber = String(clientOrderNumber);
     notice.SubMsgCategory = failure === 'not sent' ? 'NOTSENT' : 'UNKNOWN';
     notice.MsgData =
       failure === 'not sent'

@@ -1,0 +1,134 @@
+import { menuController } from '@ionic/vue';
+import type { ScreenController } from '@/app/controllers';
+import type { DepthLevel } from '@/channel/records/fn_BestFiveResponse';
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logFailure, logFailures } from '@/core/logFailures';
+import { ScreenModel } from '@/core/ScreenModel';
+import type { ModalDialog } from '@/core/services/dialogs';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { fn_OrderEntryViewModel, type OrderScreen } from './fn_OrderEntryViewModel';
+import { type Confirmation, describeOrder } from './orderEntry/confirmation';
+import { decimalOrZero, priceText } from './orderEntry/entries';
+import { fieldErrors } from './orderEntry/fieldErrors';
+import { decimalsOf } from './orderEntry/form';
+import { startsAtMarket } from './orderEntry/orderKinds';
+
+const menuId = '1500';
+const aboveTheApp = 150;
+
+/** The screen of one order: fills the form with what another screen handed over, and opens its dialogs. */
+export class OrderEntryCtrl extends ScreenModel implements ScreenController, OrderScreen {
+  OEMenuTitle = '';
+  OrderModel: fn_OrderEntryViewModel | null = null;
+  confirmation: Confirmation | null = null;
+  /** The client wanted to go on: every fault shows now, also that of a field never touched. */
+  wasReviewed = false;
+  modal: ModalDialog | undefined;
+  DPmodal: ModalDialog | undefined;
+  private releaseBackKey = () => {};
+
+  entering(): void {
+    this.OEMenuTitle = Global.objMenuDisplayNames[menuId] || 'Order Entry';
+    this.wasReviewed = false;
+    void menuController.swipeGesture(false);
+    this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp);
+    this.modal = ViewGlobal.ModalDialog.fromTemplateUrl('OrderConfirmation', { scope: this });
+    this.DPmodal = ViewGlobal.ModalDialog.fromTemplateUrl('DPAutoHold', { scope: this });
+    const handOver = ViewGlobal.SharedObject;
+    if (typeof handOver === 'string' && handOver !== '') this.openForm(handOver);
+    else this.leaveWithout('Choose a scrip first, then buy or sell it.');
+    // A later visit must not find this order.
+    ViewGlobal.SharedObject = null;
+  }
+
+  private openForm(handOver: string): void {
+    const form = new fn_OrderEntryViewModel(this);
+    try {
+      form.PopulateOE(handOver);
+      form.IsAtMarket = startsAtMarket(form);
+      this.OrderModel = form;
+    } catch (error) {
+      form.DestroyView();
+      logFailure(error, 'PopulateOE', 'ctrl_OrderEntry');
+      this.leaveWithout('You can not place orders for this scrip.');
+    }
+  }
+
+  private leaveWithout(reason: string): void {
+    Global.Popup.showAlert(this.OEMenuTitle, reason);
+    ViewGlobal.Timeout(() => this.goback());
+  }
+
+  leaving(): void {
+    void menuController.swipeGesture(true);
+    this.releaseBackKey();
+    this.modal?.remove();
+    this.DPmodal?.remove();
+    this.OrderModel?.DestroyView();
+    this.OrderModel = null;
+  }
+
+  /** Behind an order that a login led to lies the login, which is no place to go back to. */
+  goback(): void {
+    const { State, viewHistory } = ViewGlobal;
+    if (viewHistory.previous() === tags.C_S_STATE_NAME_LOGIN) State.go(tags.C_S_STATE_NAME_MARKET_MAIN);
+    else viewHistory.back();
+  }
+
+  noCallBackBannedScript(): void {
+    ViewGlobal.viewHistory.back();
+  }
+
+  /** Decimals that the price fields take. */
+  get decimalPlaces(): number {
+    return this.OrderModel?.Precision ?? 2;
+  }
+
+  OnOpertnChange(sells: boolean): void {
+    this.OrderModel?.OnOperationChange(sells);
+  }
+
+  /** On to the confirmation, unless a field says what is wrong with it. */
+  review(): void {
+    const form = this.OrderModel;
+    if (!form) return;
+    this.wasReviewed = true;
+    if (Object.keys(fieldErrors(form)).length === 0) form.SubmitOrder();
+  }
+
+  openModal(): void {
+    const form = this.OrderModel;
+    if (!form) return;
+    this.confirmation = describeOrder(form);
+    form.canConfirm = true;
+    this.modal?.show();
+  }
+
+  closeModal(): void {
+    if (this.OrderModel) this.OrderModel.canConfirm = false;
+    this.modal?.hide();
+  }
+
+  openDPModal(): void {
+    this.DPmodal?.show();
+  }
+
+  closeDPModal(): void {
+    this.DPmodal?.hide();
+  }
+
+  /** Takes a tapped level of the market depth: the price at which the order would trade. */
+  SendPriceToTextBox(level: DepthLevel, position: number): void {
+    const form = this.OrderModel;
+    if (!form || level.RowIndex !== position) return;
+    const price = form.SelOperation === tags.C_S_ORDER_BUY_TEXT ? level.sAsk : level.sBid;
+    form.IsPopulatePrice = form.IsAtMarket = false;
+    form.SelPrice = priceText(decimalOrZero(price), decimalsOf(form));
+    form.SelPriceOnLostFocus();
+    Global.MarketDepthHandler?.close();
+  }
+}
+
+logFailures(OrderEntryCtrl, 'ctrl_OrderEntry');

@@ -1,0 +1,74 @@
+import * as tags from '@/core/constants';
+import { FormatNumber } from '@/trading/methods/numbers';
+import type { OrderField } from '@/trading/exchanges/ExchangeRules';
+import { decimalOrZero, isBlank } from './entries';
+import type { OrderForm } from './form';
+import { productName, validityName } from './names';
+
+export interface ConfirmationRow {
+  caption: string;
+  value: string;
+}
+
+export interface Confirmation {
+  side: string;
+  isModification: boolean;
+  quantity: string;
+  symbol: string;
+  exchange: string;
+  rows: ConfirmationRow[];
+  /** The covering leg of a margin-plus or bracket order. */
+  secondLeg?: { title: string; rows: ConfirmationRow[] };
+  value: string;
+}
+
+type Key = OrderField | 'SLJumpPrice' | 'SelMargin' | 'SelCOL';
+
+/**
+ * What the client is asked to confirm. It is read once from the order that was checked, so that it says what will
+ * be sent, whatever the market and the form do meanwhile.
+ */
+export function describeOrder(form: OrderForm): Confirmation {
+  const given = (key: Key) => form.dcOrderDetails.getItem(key);
+  const text = (key: Key) => String(given(key) ?? '');
+  const row = (caption: string, value: string): ConfirmationRow[] =>
+    value === '' || value === '0' ? [] : [{ caption, value }];
+  const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
+  const isAtMarket = decimalOrZero(given('SelPrice')) === 0;
+  const price = isAtMarket ? 'At market' : form.PriceFormatted;
+  const contract = [text('SelExpire'), text('SelStrikePrice'), text('SelOptionType')];
+  const value = form.GetOrderValuePref(decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice')));
+
+  return {
+    side: text('SelOperation'),
+    isModification: given('ModifyFlag') === true,
+    quantity: `${FormatNumber(decimalOrZero(given('SelQty')), 0)}${form.QtyCaption === form.C_S_LOT ? ' lots' : ''}`,
+    symbol: [text('SelSymbol'), ...contract].filter((part) => part !== '').join(' '),
+    exchange: text('SelExchange'),
+    rows: [
+      ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
+      ...(isStopLoss ? row('Trigger price', form.TriggerPriceFormatted) : []),
+      ...row('Product', productName(text('SelProduct'))),
+      ...row('Validity', validityName(text('SelValidity'))),
+      ...(typeof given('SelDay') === 'number' ? row('Days', text('SelDay')) : []),
+      ...row(form.DiscQtyCaption, text('SelDiscQty')),
+      ...(isBlank(given('SelProdPer')) ? [] : row('Market protection', `${text('SelProdPer')} %`)),
+      ...row('Margin', form.hasMargin ? text('SelMargin') : ''),
+      ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
+    ],
+    secondLeg: form.isMPVisible
+      ? {
+          title: form.ProductTypeText,
+          rows: [
+            ...row('Trigger price', form.MPTriggerPriceFormatted),
+            ...row('Price', form.MPPriceFormatted || 'At market'),
+            ...(isBlank(given('ProfitOrderPrice'))
+              ? []
+              : row('Profit price', String(form.SelProfitOrderPrice))),
+            ...(given('TrailingSL') === true ? row('Trails by', text('SLJumpPrice')) : []),
+          ],
+        }
+      : undefined,
+    value: value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '',
+  };
+}

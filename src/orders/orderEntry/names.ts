@@ -1,0 +1,27 @@
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+
+/** "BRACKET ORDER" as "Bracket order"; what looks like an abbreviation stays. */
+export function productName(caption: string): string {
+  const words = caption.split(' ').map((word) => (word.length > 4 ? word.toLowerCase() : word));
+  return words
+    .map((word, index) => (index === 0 ? word.charAt(0).toUpperCase() + word.slice(1) : word))
+    .join(' ');
+}
+
+const validities: Record<string, string | undefined> = {
+  [tags.C_S_VALUE_DAY]: 'Day',
+  [tags.C_S_VALUE_IOC]: 'Immediate or cancel',
+  [tags.C_S_VALUE_GTC]: 'Until cancelled',
+  [tags.C_S_VALUE_GTD]: 'Until a date',
+  [tags.C_S_VALUE_EOS]: 'End of session',
+  [tags.C_S_VALUE_EOSESS]: 'End of session',
+  [tags.C_S_VALUE_EOTODY]: 'End of day',
+  [tags.C_S_VALUE_EOSTLM]: 'End of settlement',
+  [tags.C_S_ORDER_FOK]: 'Fill or kill',
+};
+
+export function validityName(validity: string): string {
+  const isEquityTillDate = validity === Global.Constants.C_S_VALUE_EQUITY_GTD;
+  return validities[isEquityTillDate ? tags.C_S_VALUE_GTD : validity] ?? validity;
+}
