@@ -4,7 +4,7 @@ import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { LatestRequest } from './LatestRequest';
-import { OpenRow } from './OpenRow';
+import type { OpenRow } from './OpenRow';
 
 /** The broker takes a moment to bring an order's new state into its books. */
 const bookDelay = 900;

@@ -5,6 +5,7 @@ import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import { fixedDecimals } from '@/core/numbers';
 import { tagValues } from '@/core/records';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -84,6 +85,11 @@ export class fn_NetPosModel extends ScreenModel {
   /** The part of the gain that no price can change any more. */
   get bookedGain(): string {
     return bookedGains(this.NpsList);
+  }
+
+  /** The part that still moves. */
+  get openGain(): string {
+    return fixedDecimals(numberOf(this.dblSumMTM) - numberOf(this.bookedGain), 2);
   }
 
   Load(): Promise<void> {

@@ -1,0 +1,21 @@
+import { productName as inWords } from '@/orders/orderEntry/names';
+import { TradingGlobal } from '@/trading/TradingGlobal';
+import { contractOf } from '../shownScrip';
+import { numberOf } from '../values';
+import type { NetPositionRow } from './NetPositionRow';
+
+const signs = { '-1': '−', '0': '', '1': '+' };
+
+const signOf = (value: number): string => signs[String(Math.sign(value)) as keyof typeof signs] ?? '';
+
+/** A gain or loss in rupees as it is read: "+2,220.00". */
+export function signed(amount: number | string): string {
+  const value = numberOf(amount);
+  return signOf(value) + TradingGlobal.TradingMethods.FormatNumber(Math.abs(value), 2);
+}
+
+/** The second line of a position: "+100 at 1820.40 · Intraday". */
+export function summaryOf({ Net_Qty, Net_Price, Product_Type, ScriptName }: NetPositionRow): string {
+  const held = Net_Qty === 0 ? 'Closed' : `${signOf(Net_Qty)}${Math.abs(Net_Qty)} at ${Net_Price}`;
+  return [held, inWords(Product_Type), contractOf(ScriptName)].filter(Boolean).join(' · ');
+}
