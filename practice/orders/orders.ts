@@ -1,10 +1,12 @@
+import * as types from '@/core/constants/orderTypes';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { Quote } from '../market/Market';
 
 export type Side = 'buy' | 'sell';
 
-export type OrderStatus = 'pending' | 'executed' | 'cancelled' | 'refused';
+/** An after-market order is "queued" until the exchange opens. */
+export type OrderStatus = 'queued' | 'pending' | 'executed' | 'cancelled' | 'refused';
 
 /** What a client asks for. Prices are whole numbers in the instrument's own units. */
 export interface OrderTerms {
@@ -14,6 +16,8 @@ export interface OrderTerms {
   disclosed: number;
   /** 0 takes the market's price. */
   price: number;
+  /** Takes the market's price, but none worse than `price` where that is above 0. */
+  atMarket?: boolean;
   /** Above 0: the order sleeps until the market reaches this price. */
   trigger: number;
   /** Product code: "D" delivery or carry forward, "M" margin or intraday ... */
@@ -42,9 +46,12 @@ export interface Order extends OrderTerms {
   trades: Trade[];
   placedAt: Date;
   changedAt: Date;
+  /** Counts whatever happens to the order, so that a change made to an older state of it is noticed. */
+  changes: number;
   /** Why it was refused or cancelled. */
   reason: string;
-  /** The fields that the request carried, for the books that give them back. */
+  /** The fields that the order came with, and those of its last change. */
+  placedAs: Dictionary;
   request: Dictionary;
 }
 
@@ -57,9 +64,24 @@ export interface Position {
   boughtValue: number;
   sold: number;
   soldValue: number;
+  /** Of earlier days; below 0 when it was sold. */
+  carried: number;
+  carriedValue: number;
 }
 
-export const netQuantity = (position: Position): number => position.bought - position.sold;
+export const isOpen = ({ status }: Order): boolean => status === 'pending' || status === 'queued';
+
+export function orderType({ trigger, price, atMarket }: OrderTerms): number {
+  const market = atMarket || price === 0;
+  if (trigger > 0) return market ? types.C_V_ORDER_STOPLOSS_MARKET : types.C_V_ORDER_STOPLOSS;
+  return market ? types.C_V_ORDER_REGULARLOT_MARKET : types.C_V_ORDER_REGULARLOT;
+}
+
+/** Names the state of an order. A modification says which one the client saw. */
+export const changeStamp = ({ placedAt, changes }: Order): string =>
+  `${Math.floor(placedAt.getTime() / 1000)}${String(changes).padStart(4, '0')}`;
+
+export const netQuantity = (position: Position): number => position.carried + position.bought - position.sold;
 
 export const remaining = (order: Order): number => order.quantity - order.filled;
 
