@@ -18,6 +18,7 @@ import {
   singleOrderCancellation,
   spreadModification,
 } from './multiLeg/orderHashes';
+import { shownLegs } from './multiLeg/shownOrder';
 import { OpenRow } from './OpenRow';
 import { PagedBook } from './PagedBook';
 import { all, filterEntries, passes } from './values';
@@ -78,6 +79,7 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
   /** Shows another kind of order, from its first page. */
   chooseKind(legIndicator: LegIndicator): Promise<void> {
     this.clear();
+    this.details.close();
     this.MLExchange = this.MLStatus = all;
     this.DropdownMLExchange = [];
     this.DropDownMLStatus = [];
@@ -145,7 +147,9 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
     if (!row) return;
     this.myPopup = ViewGlobal.Popup.show({
       title: 'Cancel Order',
-      subTitle: nameOf(row),
+      subTitle: shownLegs(row)
+        .map(({ side, name }) => `${side} ${name}`)
+        .join(', '),
       text: 'Do you want to Cancel the order(s)?',
       buttons: [{ text: 'No' }, { text: 'Yes', kind: 'main', onTap: () => this.CancelSelectedMLOrders(row) }],
     });
@@ -198,10 +202,5 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
     return row.MLGatewayOrderNo;
   }
 }
-
-const nameOf = (row: MultiLegBookRow): string =>
-  isSpreadOrder(row)
-    ? `${row.L2BUY_SELL} ${row.L1TotalQuantity} ${row.SpreadSymbol} at ${row.SpreadPrice}`
-    : [row.Leg1Symbol, row.Leg2Symbol, row.Leg3Symbol].filter(Boolean).join(' + ');
 
 logFailures(fn_MultiLegOrderBookViewModel, 'tr_rpt_MultiLegOB');

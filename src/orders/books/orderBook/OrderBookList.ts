@@ -57,6 +57,7 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
   /** Shows another tab, from its first page and without filters. */
   chooseTab(code: TabCode): Promise<void> {
     this.clear();
+    this.details.close();
     this.DropDownStatus = [];
     this.Dropdown_BUY_SELL = [];
     this.SelStatus = '';

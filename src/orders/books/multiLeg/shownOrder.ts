@@ -1,0 +1,45 @@
+import { numberOf } from '../values';
+import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
+import { isSpreadOrder } from './orderHashes';
+
+export interface ShownLeg {
+  number: LegNumber;
+  side: string;
+  name: string;
+  price: string;
+  /** How much of it has traded. */
+  progress: string;
+}
+
+const tradedOf = (total: number | string, pending: number | string): string =>
+  `${numberOf(total) - numberOf(pending)} of ${total}`;
+
+/** The legs that an order has, as a client calls them. */
+export function shownLegs(row: MultiLegBookRow): ShownLeg[] {
+  const numbers: LegNumber[] = row.LegIndicator === 6 ? [1, 2, 3] : [1, 2];
+  return numbers.map((number) => {
+    const contract = [
+      row[`Leg${number}Symbol`],
+      row[`L${number}ExpiryDate`],
+      row[`L${number}StrikePrice`],
+      row[`L${number}StrikePrice`] && row[`L${number}OptionType`],
+    ];
+    return {
+      number,
+      side: String(row[`L${number}BUY_SELL`]),
+      name: contract.filter(Boolean).join(' '),
+      price: String(row[`L${number}Price`]),
+      progress: tradedOf(row[`L${number}TotalQuantity`], row[`L${number}PendingQuantity`]),
+    };
+  });
+}
+
+/** A spread has a name; other orders are called after their legs. */
+export function nameOf(row: MultiLegBookRow): string {
+  if (isSpreadOrder(row) && row.SpreadSymbol) return row.SpreadSymbol;
+  const symbols = shownLegs(row).map(({ number }) => String(row[`Leg${number}Symbol`]).trim());
+  return [...new Set(symbols)].join(' + ');
+}
+
+export const progressOf = (row: MultiLegBookRow): string =>
+  tradedOf(row.L1TotalQuantity, row.L1PendingQuantity);
