@@ -9,14 +9,11 @@ const longestWait = 20_000;
  * then changes nothing.
  */
 export class LatestRequest {
-  /** When the question on its way was asked, in milliseconds; 0 while there is none. */
+  isInProgress = false;
+  /** When the last question was asked, in milliseconds. */
   askedAt = 0;
   private number = 0;
   private end: () => void = () => undefined;
-
-  get isInProgress(): boolean {
-    return this.askedAt > 0;
-  }
 
   /** Resolves once the question is answered, given up or replaced. `onFailure` hears when no answer came. */
   ask(method: string, text: string, onReply: OnReply, onFailure: () => void): Promise<void> {
@@ -31,9 +28,10 @@ export class LatestRequest {
       };
       this.end = () => {
         clearTimeout(patience);
-        this.askedAt = 0;
+        this.isInProgress = false;
         resolve();
       };
+      this.isInProgress = true;
       this.askedAt = Date.now();
       AjaxCall(
         Global.URL_TRADINGWCF,

@@ -9,6 +9,9 @@ import type { OpenRow } from './OpenRow';
 /** The broker takes a moment to bring an order's new state into its books. */
 const bookDelay = 900;
 
+/** An order update does not take a client back to the top who has read this far. */
+const mostPagesAgain = 10;
+
 export type BookState = 'loading' | 'failed' | 'empty' | 'filled';
 
 /**
@@ -37,6 +40,9 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
   abstract readonly details: OpenRow<Row>;
   /** What was on show before a refresh; it stays in sight until the new rows are there. */
   private previousRows: Row[] = [];
+  private pagesWanted = 1;
+  /** Counts how often the book was begun anew. */
+  private reading = 0;
   private isReleased = false;
 
   /** Asks for the page `pageNo`. */
@@ -64,16 +70,25 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
   }
 
   get rowsOnShow(): Row[] {
-    return this.isWCFReqInProgress && this.pageNo === 1 ? this.previousRows : this.FrontData;
+    return this.previousRows.length > 0 ? this.previousRows : this.FrontData;
   }
 
-  /** Starts again from an empty list. Resolves when that is over, however it ended. */
-  doRefresh(): Promise<void> {
-    if (this.isReleased) return Promise.resolve();
+  /** Reads the book again, `pages` pages of it. Resolves when that is over, however it ended. */
+  async doRefresh(pages = 1): Promise<void> {
+    if (this.isReleased) return;
     const inSight = this.rowsOnShow;
     this.clear();
     this.previousRows = inSight;
-    return this.requestPage();
+    this.pagesWanted = pages;
+    const { reading } = this;
+    await this.requestPage();
+    while (reading === this.reading && !this.hasFailed && this.pageNo < Math.min(pages, this.totalRecs)) {
+      this.pageNo++;
+      await this.requestPage();
+    }
+    if (reading !== this.reading) return;
+    this.previousRows = [];
+    this.details.reopenIn(this.FrontData, this.identityOf);
   }
 
   LoadMore(): Promise<void> {
@@ -93,9 +108,8 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
 
   DestroyView(): void {
     this.isReleased = true;
-    if (this.isWCFReqInProgress) ViewGlobal.Progress.hideLoader();
-    this.request.drop();
     this.clear();
+    this.request.drop();
     Global.pubsub.unsubscribe(this.ArrSubTokens);
     this.ArrSubTokens = '';
   }
@@ -109,20 +123,19 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
     });
   }
 
-  /** A refresh that left after the update was heard of brings it already. */
+  /** A refresh on its way that left after the update was heard of brings it, and so did one that left as late. */
   private refreshUnlessAsked(heardAt: number): void {
-    const isComing = this.pageNo === 1 && this.request.askedAt > heardAt;
-    if (!isComing) void this.doRefresh();
+    const { isInProgress, askedAt } = this.request;
+    const brings = isInProgress ? askedAt > heardAt : askedAt >= heardAt + bookDelay;
+    const seen = Math.max(this.pageNo, this.pagesWanted);
+    if (!brings) void this.doRefresh(Math.min(seen, mostPagesAgain));
   }
 
   protected ask(method: string, text: string, onReply: OnReply): Promise<void> {
     this.noMoreItemsAvailable = true;
     this.isDataAvailable = false;
     this.hasFailed = false;
-    ViewGlobal.Progress.showLoader();
     const finish = () => {
-      this.previousRows = [];
-      ViewGlobal.Progress.hideLoader();
       // The page is still missing: it is the next one to ask for.
       if (this.hasFailed && this.pageNo > 1) this.pageNo--;
     };
@@ -147,7 +160,7 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
     this.isDataAvailable = true;
     this.OrdList.push(...rows);
     this.arrange();
-    this.details.reopenIn(this.FrontData, this.identityOf);
+    if (this.previousRows.length === 0) this.details.reopenIn(this.FrontData, this.identityOf);
   }
 
   /** Makes the rows on show of all rows so far. */
@@ -160,6 +173,7 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
     this.OrdList = [];
     this.FrontData = [];
     this.previousRows = [];
+    this.reading++;
     this.pageNo = 1;
     this.totalRecs = 0;
     this.noMoreItemsAvailable = false;

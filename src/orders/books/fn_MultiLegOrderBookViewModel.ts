@@ -84,7 +84,7 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
     this.DropdownMLExchange = [];
     this.DropDownMLStatus = [];
     this.LegIndicator = legIndicator;
-    return this.GetMultiLegOrderBook();
+    return this.doRefresh();
   }
 
   GetMultiLegOrderBook(): Promise<void> {

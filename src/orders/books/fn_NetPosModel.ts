@@ -8,7 +8,6 @@ import { logFailures } from '@/core/logFailures';
 import { fixedDecimals } from '@/core/numbers';
 import { tagValues } from '@/core/records';
 import { ScreenModel } from '@/core/ScreenModel';
-import { ViewGlobal } from '@/core/ViewGlobal';
 import { bookRequest, fieldOf, withToken } from './bookRequest';
 import { fn_PosConvModel, type PosConvObj } from './fn_PosConvModel';
 import { LatestRequest } from './LatestRequest';
@@ -116,7 +115,6 @@ export class fn_NetPosModel extends ScreenModel {
   }
 
   GetNetPositionData(): Promise<void> {
-    ViewGlobal.Progress.showLoader();
     this.hasFailed = false;
     return this.positions.ask(
       'GetNetPositionEmberonApp',
@@ -124,7 +122,6 @@ export class fn_NetPosModel extends ScreenModel {
       (reply) => this.GetNetPositionCompleted(reply),
       () => {
         this.hasFailed = true;
-        ViewGlobal.Progress.hideLoader();
       },
     );
   }
@@ -150,7 +147,6 @@ export class fn_NetPosModel extends ScreenModel {
   GetNetPositionCompleted(reply: WebServiceResponse): void {
     // Until its rows have been read, a reply is as good as none.
     this.hasFailed = true;
-    ViewGlobal.Progress.hideLoader();
     this.fn_createTable(reply);
   }
 
@@ -291,7 +287,6 @@ export class fn_NetPosModel extends ScreenModel {
   }
 
   DestroyView(): void {
-    if (this.isWCFReqInProgress) ViewGlobal.Progress.hideLoader();
     this.positions.drop();
     this.settlement.drop();
     for (const token of this.ArrSubTokens) Global.pubsub.unsubscribe(token);

@@ -120,9 +120,9 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
     return legName(indicator);
   }
 
-  override doRefresh(): Promise<void> {
+  override doRefresh(pages?: number): Promise<void> {
     this.SelSymbol = '';
-    return super.doRefresh();
+    return super.doRefresh(pages);
   }
 
   override DestroyView(): void {
