@@ -71,3 +71,44 @@ it('books a trade and the position that it makes', async () => {
     15: '1',
   });
 });
+
+it('books what stands until its date, with the orders and steps that it was', async () => {
+  const client = broker.clients[0]!;
+  const { quote, ...terms } = place(1);
+  const request = { '21': '5', '16': '11' };
+  const order = broker.standingOrders.place(client, '2', { ...terms, quote, quantity: 7 }, request);
+  const [row] = (await ask('GetGTDBookEmberonApp', '397=1001|681=1|682=20')).ResponseString!.split('$');
+  const record = row!.split('|').at(-1)!.split(',');
+  expect(record.slice(38)).toEqual(['ACTIVE', '7', '7', '0', '0', '11', '5', '60001', '0']);
+  const summary = await new Promise<WebServiceResponse>((resolve, reject) => {
+    const text = `AB1234|60001|1|20|HTML5|${Global.User.QCToken}`;
+    AjaxCall(Global.URL_TRADINGWCF, 'GetGTDOrderSummary', text, resolve, reject);
+  });
+  expect(summary.ResponseString!.split('|&|')).toMatchObject({
+    length: 17,
+    4: order.exchangeNumber,
+    12: 'ACTIVE',
+  });
+  broker.desk.cancel(order);
+  const steps = await ask('GetOrderActivityForApps', `397=1001|18=${order.exchangeNumber}`);
+  expect(steps.ResponseString).toMatch(/^PENDING\|7\|[\d.]+\$CANCELLED\|7\|/);
+});
+
+it('writes a multi-leg order as a row with a set of columns for each leg', async () => {
+  const client = broker.clients[0]!;
+  const quote = broker.market.find('NIFTY', 2);
+  const leg = { quote, side: 'buy', quantity: 75, price: quote.lowest } as const;
+  const terms = {
+    kind: '5',
+    legs: [leg, { ...leg, side: 'sell' as const }],
+    difference: 0,
+    immediate: false,
+  };
+  broker.multiLegOrders.place(client, '1', terms, {});
+  const { ResponseString } = await ask('GetMultiOrderBookEmberonApp', '397=1001|513=5|681=1|682=20');
+  const { Table, Table1 } = JSON.parse(ResponseString!) as Record<string, Record<string, unknown>[]>;
+  expect(Table1).toEqual([{ TotalPages: 1 }]);
+  expect(Table).toMatchObject([
+    { OrderStatus: '5', nMarketSegmentId: 2, nL1BuyOrSell: 1, nL2BuyOrSell: 2, L2RegularLot: 75 },
+  ]);
+});

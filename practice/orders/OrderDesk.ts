@@ -1,10 +1,13 @@
+import { C_V_OFS_IPO_BONDS } from '@/core/constants/segments';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { Market, Quote } from '../market/Market';
+import { ClientNumbers } from './ClientNumbers';
 import { inMarketHours, isAfterMarket } from './afterMarket';
 import {
   isOpen,
   type Order,
+  type OrderEvent,
   type OrderTerms,
   type Position,
   remaining,
@@ -14,9 +17,8 @@ import {
 import { Positions } from './Positions';
 import { refusal, usedFunds } from './risk';
 
-/** An order "lapses" when the exchange, not the client, ends it. */
-export type OrderEvent =
-  'accepted' | 'triggered' | 'traded' | 'modified' | 'cancelled' | 'lapsed' | 'refused';
+/** What ties an order to others. */
+export type More = Partial<Pick<Order, 'protection' | 'leg' | 'exchangeNumber' | 'isPartOfMultiLeg'>>;
 
 type Listener = (event: OrderEvent, order: Order, trade?: Trade) => void;
 
@@ -25,11 +27,10 @@ export class OrderDesk {
   readonly orders: Order[] = [];
   readonly trades: Trade[] = [];
   readonly book = new Positions();
+  readonly numbers = new ClientNumbers();
   private isMarketOpen = true;
   private listeners = new Set<Listener>();
   private lastNumber = 0;
-  private byClientNumber = new Map<string, Order>();
-  private lastClientNumbers = new Map<Client, number>();
 
   constructor(private market: Market) {
     market.onChange((changed) => changed.forEach((quote) => this.matchAll(quote)));
@@ -60,9 +61,27 @@ export class OrderDesk {
    * Takes an order. The client's own number makes it unique: the same one again, as a network may send it,
    * gives the order that is there already.
    */
-  place(client: Client, clientOrderNumber: string, terms: OrderTerms, request: Dictionary): Order {
-    const known = this.findByClientNumber(client, clientOrderNumber);
+  place(
+    client: Client,
+    clientOrderNumber: string,
+    terms: OrderTerms,
+    request: Dictionary,
+    more: More = {},
+  ): Order {
+    const known = this.numbers.orderOf(client, clientOrderNumber);
     if (known) return known;
+    const order = this.add(client, clientOrderNumber, terms, request, more);
+    this.numbers.note(client, clientOrderNumber, order);
+    return order;
+  }
+
+  /** Adds an order that follows from another one of the client. */
+  follow(order: Order, terms: OrderTerms, more: More): Order {
+    return this.add(order.client, order.clientOrderNumber, terms, order.request, more);
+  }
+
+  /** Adds an order whatever its number; the legs of one order share theirs. */
+  add(client: Client, clientOrderNumber: string, terms: OrderTerms, request: Dictionary, more: More): Order {
     const now = this.market.now();
     const number = ++this.lastNumber;
     const order: Order = {
@@ -75,25 +94,15 @@ export class OrderDesk {
       triggered: terms.trigger === 0,
       filled: 0,
       trades: [],
+      steps: [],
       placedAt: now,
       changedAt: now,
-      changes: 0,
       reason: '',
       placedAs: request,
       request,
+      ...more,
     };
-    const reason = this.refusal(order);
-    this.orders.push(order);
-    this.byClientNumber.set(this.keyOf(client, clientOrderNumber), order);
-    this.noteClientNumber(client, clientOrderNumber);
-    if (reason) {
-      this.end(order, 'refused', reason);
-      return order;
-    }
-    if (!this.open) order.status = 'queued';
-    else order.product = inMarketHours(order.product);
-    this.tell('accepted', order);
-    if (this.open) this.match(order, true);
+    this.enter(order);
     return order;
   }
 
@@ -119,6 +128,11 @@ export class OrderDesk {
     return undefined;
   }
 
+  /** Ends an open order that is not needed any more. */
+  lapse(order: Order, reason: string): void {
+    if (isOpen(order)) this.end(order, 'lapsed', reason);
+  }
+
   /** Moves a quantity of a position to another product; gives the reason when it can't. */
   convert(client: Client, quote: Quote, from: string, to: string, quantity: number, side?: Side) {
     return this.book.convert(client, quote, from, to, quantity, side);
@@ -128,27 +142,19 @@ export class OrderDesk {
     return usedFunds(client, this.orders, this.positions);
   }
 
-  findByClientNumber(client: Client, clientOrderNumber: string): Order | undefined {
-    return this.byClientNumber.get(this.keyOf(client, clientOrderNumber));
-  }
-
-  /** The highest of the numbers that a client has given; the app goes on from there at its next login. */
-  lastClientNumber(client: Client): number {
-    return this.lastClientNumbers.get(client) ?? 0;
-  }
-
-  noteClientNumber(client: Client, clientOrderNumber: string): void {
-    const number = Number(clientOrderNumber) || 0;
-    this.lastClientNumbers.set(client, Math.max(number, this.lastClientNumber(client)));
-  }
-
-  private keyOf({ userId }: Client, clientOrderNumber: string): string {
-    return `${userId}:${clientOrderNumber}`;
-  }
-
   private refusal(order: Order): string | undefined {
     if (!this.open && !isAfterMarket(order.product)) return 'The market is closed';
     return refusal(order.client, order, this.orders, this.positions);
+  }
+
+  private enter(order: Order): void {
+    const reason = this.refusal(order);
+    this.orders.push(order);
+    if (reason) return this.end(order, 'refused', reason);
+    if (!this.open) order.status = 'queued';
+    else order.product = inMarketHours(order.product);
+    this.tell('accepted', order);
+    if (this.open) this.match(order, true);
   }
 
   /** Sends an after-market order to the exchange. */
@@ -168,6 +174,8 @@ export class OrderDesk {
   /** A new order takes what the depth offers; a resting one trades when the market comes to its price. */
   private match(order: Order, fresh: boolean): void {
     const { quote, side, price } = order;
+    // A bid for an offer waits until the offer ends.
+    if (quote.instrument.segment === C_V_OFS_IPO_BONDS) return;
     if (!order.triggered) {
       if (side === 'buy' ? quote.last < order.trigger : quote.last > order.trigger) return;
       order.triggered = fresh = true;
@@ -207,7 +215,8 @@ export class OrderDesk {
   }
 
   private tell(event: OrderEvent, order: Order, trade?: Trade): void {
-    order.changes++;
+    const { quantity, price } = trade ?? order;
+    order.steps.push({ event, quantity, price });
     for (const listener of this.listeners) listener(event, order, trade);
   }
 }

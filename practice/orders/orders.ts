@@ -8,6 +8,10 @@ export type Side = 'buy' | 'sell';
 /** An after-market order is "queued" until the exchange opens. */
 export type OrderStatus = 'queued' | 'pending' | 'executed' | 'cancelled' | 'refused';
 
+/** An order "lapses" when the exchange, not the client, ends it. */
+export type OrderEvent =
+  'accepted' | 'triggered' | 'traded' | 'modified' | 'cancelled' | 'lapsed' | 'refused';
+
 /** What a client asks for. Prices are whole numbers in the instrument's own units. */
 export interface OrderTerms {
   quote: Quote;
@@ -24,6 +28,13 @@ export interface OrderTerms {
   product: string;
   /** What is not filled at once is cancelled. */
   immediate: boolean;
+}
+
+/** A step of an order, as its terms were then. */
+export interface Step {
+  event: OrderEvent;
+  quantity: number;
+  price: number;
 }
 
 export interface Trade {
@@ -44,15 +55,37 @@ export interface Order extends OrderTerms {
   triggered: boolean;
   filled: number;
   trades: Trade[];
+  steps: Step[];
   placedAt: Date;
   changedAt: Date;
-  /** Counts whatever happens to the order, so that a change made to an older state of it is noticed. */
-  changes: number;
   /** Why it was refused or cancelled. */
   reason: string;
   /** The fields that the order came with, and those of its last change. */
   placedAs: Dictionary;
   request: Dictionary;
+  /** Of an order that brings its own exit, and of the orders that are this exit. */
+  protection?: Protection;
+  /** It trades one contract of an order for several, which has a book of its own. */
+  isPartOfMultiLeg?: boolean;
+  /** Which part of a bracket or margin-plus order it is. */
+  leg?: number;
+}
+
+/** What leaves a position again: a stop loss, and for bracket orders a profit order beside it. */
+export interface Protection {
+  /** Empty for margin plus. */
+  id: string;
+  main?: Order;
+  /** The orders that leave the position, as soon as there is one. */
+  exits: Order[];
+  stopLoss: Pick<OrderTerms, 'price' | 'trigger' | 'atMarket'>;
+  profitPrice: number;
+  /** How far the last price goes before the stop loss follows, and how far that follows; 0 for never. */
+  lastPriceJump: number;
+  stopLossJump: number;
+  /** Where the last price was when the stop loss moved last. */
+  reference: number;
+  isConverted: boolean;
 }
 
 /** All trades of one client in one instrument under one product. */
@@ -78,8 +111,8 @@ export function orderType({ trigger, price, atMarket }: OrderTerms): number {
 }
 
 /** Names the state of an order. A modification says which one the client saw. */
-export const changeStamp = ({ placedAt, changes }: Order): string =>
-  `${Math.floor(placedAt.getTime() / 1000)}${String(changes).padStart(4, '0')}`;
+export const changeStamp = ({ placedAt, steps }: Order): string =>
+  `${Math.floor(placedAt.getTime() / 1000)}${String(steps.length).padStart(4, '0')}`;
 
 export const netQuantity = (position: Position): number => position.carried + position.bought - position.sold;
 

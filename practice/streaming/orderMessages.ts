@@ -1,11 +1,12 @@
 import * as tags from '@/core/constants';
-import type { OrderEvent } from '../orders/OrderDesk';
-import { type Order, orderType, type Trade } from '../orders/orders';
+import type { Instrument } from '../market/instruments';
+import { expiryText } from '../market/scripRecords';
+import { type Order, type OrderEvent, orderType, type Side, type Trade } from '../orders/orders';
 import { type Fields, message, orderTime } from './message';
 
 const [newOrder, modification, cancellation] = [1, 2, 3];
 
-const statusCodes: Record<Order['status'], string> = {
+export const statusCodes: Record<Order['status'], string> = {
   queued: tags.C_S_ORDERSTATUS_AMOSUBMITTED,
   pending: tags.C_S_ORDERSTATUS_PENDING,
   executed: tags.C_S_ORDERSTATUS_EXECUTED,
@@ -13,10 +14,13 @@ const statusCodes: Record<Order['status'], string> = {
   refused: tags.C_S_ORDERSTATUS_OMSREJECT,
 };
 
+export const sideNumber = (side: Side): number => (side === 'buy' ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL);
+
 /** What the interactive server sends at each step of an order. */
 export function orderMessages(event: OrderEvent, order: Order, trade?: Trade): string[] {
   const update = (requestType: number) => response(codesOf(order).response, order, [[23, requestType]]);
   const taken = (requestType: number) => [acknowledgement(order, requestType), update(requestType)];
+  if (order.isPartOfMultiLeg) return event === 'traded' ? [tradeMessage(order, trade!)] : [];
   switch (event) {
     case 'accepted':
     case 'refused':
@@ -61,8 +65,23 @@ const response = (code: number, order: Order, fields: Fields): string =>
     [19, order.reason],
     [20, statusCodes[order.status]],
     [21, order.request['21'] ?? 0],
+    ...exits(order),
     ...fields,
   ]);
+
+/** Which leg of a bracket order it is; the main leg names the prices of the others. */
+function exits({ leg, protection }: Order): Fields {
+  if (!leg || !protection?.id) return [];
+  const { stopLoss, profitPrice, stopLossJump, lastPriceJump } = protection;
+  return [
+    [tags.C_V_TAG_ISSPREADSCRIP, leg],
+    [tags.C_V_TAG_SLJUMPPRICE, stopLossJump],
+    [tags.C_V_TAG_LTPJUMPPRICE, lastPriceJump],
+    [tags.C_V_TAG_SLORDERPRICE, stopLoss.price],
+    [tags.C_V_TAG_SLTRIGGERPRICE, stopLoss.trigger],
+    [tags.C_V_TAG_PROFITORDERPRICE, profitPrice],
+  ];
+}
 
 const tradeMessage = (order: Order, { id, quantity, price, at }: Trade): string =>
   message(124, orderTime(at), [
@@ -72,28 +91,29 @@ const tradeMessage = (order: Order, { id, quantity, price, at }: Trade): string 
   ]);
 
 function details(order: Order, quantity: number, price: number): Fields {
-  const { instrument } = order.quote;
   return [
-    [1, instrument.segment],
-    [7, instrument.token],
+    ...contractFields(order.quote.instrument),
     [10, order.clientOrderNumber],
-    [11, order.side === 'buy' ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL],
+    [11, sideNumber(order.side)],
     [12, quantity],
     [14, price],
     [16, order.request['16'] ?? tags.C_V_ORDER_VALID_TILL_DAY],
     [18, order.exchangeNumber],
     [28, order.id],
-    [31, instrument.symbol],
-    [32, instrument.series],
-    [33, instrument.expiry ? contractDate(instrument.expiry) : ''],
-    [34, instrument.strike ?? 0],
-    [35, instrument.optionType ?? 'XX'],
-    [43, instrument.kind],
     [72, orderType(order)],
     [368, order.product],
-    [399, instrument.locator],
   ];
 }
 
-/** "30JAN2027" */
-const contractDate = (date: Date): string => orderTime(date).slice(0, 11).replaceAll('-', '').toUpperCase();
+/** What every message about a contract says of it. */
+export const contractFields = (instrument: Instrument): Fields => [
+  [1, instrument.segment],
+  [7, instrument.token],
+  [31, instrument.symbol],
+  [32, instrument.series],
+  [33, expiryText(instrument.expiry)],
+  [34, instrument.strike ?? 0],
+  [35, instrument.optionType ?? 'XX'],
+  [43, instrument.kind],
+  [399, instrument.locator],
+];

@@ -2,7 +2,7 @@ import * as tags from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Session } from '../../accounts/Sessions';
 import type { Call } from '../../services/load';
-import type { Order } from '../orders';
+import { changeStamp, type Order } from '../orders';
 
 /**
  * Takes an order message and gives the text that answers it at once. What becomes of the order, the interactive
@@ -25,6 +25,13 @@ export function ownOrder({ broker, fields }: Call, { client }: Session): Order {
 /** Whether a network has sent a request twice. */
 export const isRepeat = (known: Dictionary, fields: Dictionary): boolean =>
   Object.entries(fields).every(([tag, value]) => tag === tags.C_S_TAG_SESSIONID || known[tag] === value);
+
+/** A change is meant for the order as the client saw it. */
+export function checkStamp(order: Order, fields: Dictionary): void {
+  if (fields[tags.C_V_TAG_ORDERTIME] !== changeStamp(order)) {
+    throw new Refusal('The order has changed since you opened it');
+  }
+}
 
 export function submitted(order: Order): string {
   return order.status === 'refused'

@@ -4,7 +4,7 @@ import type { Market } from '../../market/Market';
 import type { OrderTerms } from '../orders';
 import { Refusal } from './OrderRequest';
 
-const atMarket: number[] = [tags.C_V_ORDER_REGULARLOT_MARKET, tags.C_V_ORDER_STOPLOSS_MARKET];
+export const atMarketTypes: number[] = [tags.C_V_ORDER_REGULARLOT_MARKET, tags.C_V_ORDER_STOPLOSS_MARKET];
 const withTrigger: number[] = [tags.C_V_ORDER_STOPLOSS, tags.C_V_ORDER_STOPLOSS_MARKET];
 const atOnce: number[] = [tags.C_V_ORDER_IOC, tags.C_V_ORDER_FOK];
 
@@ -23,7 +23,7 @@ export function readTerms(fields: Dictionary, market: Market): OrderTerms {
     throw new Refusal('Only a stop-loss order has a trigger price');
   }
   const price = number(tags.C_V_TAG_ORDPRICE);
-  if (!atMarket.includes(type) && !(price > 0)) throw new Refusal('A limit order needs a price');
+  if (!atMarketTypes.includes(type) && !(price > 0)) throw new Refusal('A limit order needs a price');
   return {
     quote,
     side: side === tags.C_V_ORDER_BUY ? 'buy' : 'sell',
@@ -31,7 +31,7 @@ export function readTerms(fields: Dictionary, market: Market): OrderTerms {
     disclosed: number(tags.C_V_TAG_DISCLOSEDQTY) || 0,
     price,
     trigger,
-    atMarket: atMarket.includes(type),
+    atMarket: atMarketTypes.includes(type),
     product: fields[tags.C_V_TAG_PRODUCTTYPE] ?? '',
     immediate: atOnce.includes(number(tags.C_V_TAG_VALIDITY)),
   };

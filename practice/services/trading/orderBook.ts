@@ -2,11 +2,18 @@ import { C_S_OB_TABCODE } from '@/core/constants';
 import { orderRow } from '../../books/orderRows';
 import { notYours, reader, requestedPage, written } from '../../books/page';
 import { isOpen, type Order } from '../../orders/orders';
+import { isBracket, isMainLeg } from '../../orders/ProtectedOrders';
 import type { Handler } from '../load';
 
+/** The legs of a bracket order stand behind their main leg. */
+const withLegs = (order: Order): Order[] =>
+  isBracket(order) ? [order, ...(order.protection?.exits ?? [])] : [order];
+
+const isInProgress = (order: Order): boolean => withLegs(order).some(isOpen);
+
 const tabs: Record<string, (order: Order) => boolean> = {
-  '1': isOpen,
-  '2': (order) => !isOpen(order),
+  '1': isInProgress,
+  '2': (order) => !isInProgress(order),
   '0': () => true,
 };
 
@@ -16,8 +23,12 @@ export const GetOrderBookEmberonApp: Handler = (call) => {
   const tab = call.fields[C_S_OB_TABCODE] ?? '';
   const isShown = tabs[tab];
   if (!client || !isShown) return notYours;
-  const orders = call.broker.desk.orders.filter((order) => order.client === client).reverse();
+  const orders = call.broker.desk.orders
+    .filter((order) => order.client === client && !order.isPartOfMultiLeg)
+    .filter((order) => !isBracket(order) || isMainLeg(order))
+    .reverse();
   const counts = ['1', '2', '0'].map((code) => orders.filter(tabs[code]!).length);
   const { rows, pages } = requestedPage(call, orders.filter(isShown));
-  return { ...written({ rows: rows.map(orderRow), pages }), OBTabStatus: `${tab}$${counts.join('|')}` };
+  const page = written({ rows: rows.flatMap(withLegs).map(orderRow), pages });
+  return { ...page, OBTabStatus: `${tab}$${counts.join('|')}` };
 };

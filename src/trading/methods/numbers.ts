@@ -39,6 +39,12 @@ export function FormatToPercentage(text: string): string {
   return Number.isNaN(value) ? '' : `${fixedDecimals(value, 2)} %`;
 }
 
+/** Amounts below zero stand in brackets, as in accounts. */
+export function FormatNegativeValues(amount: string): string {
+  const value = Number.parseFloat(amount);
+  return value < 0 ? `(${fixedDecimals(-value, 2)})` : amount;
+}
+
 export function CheckNonBlankNonZero(text: string | undefined): boolean {
   return Boolean(text) && text !== '0';
 }
