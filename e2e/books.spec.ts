@@ -11,7 +11,15 @@ let lastNumber = 0;
 /** An order that reached the broker another way; without a price it trades at once. */
 function place(broker: Broker, symbol: string, given: Partial<OrderTerms> = {}): Order {
   const quote = broker.market.find(symbol, 1);
-  const terms = { quote, side: 'buy', quantity: 10, disclosed: 0, price: 0, trigger: 0, product: 'D' } as const;
+  const terms = {
+    quote,
+    side: 'buy',
+    quantity: 10,
+    disclosed: 0,
+    price: 0,
+    trigger: 0,
+    product: 'D',
+  } as const;
   const client = broker.clients[0]!;
   return broker.desk.place(client, String(9000 + ++lastNumber), { ...terms, immediate: false, ...given }, {});
 }
@@ -19,20 +27,20 @@ function place(broker: Broker, symbol: string, given: Partial<OrderTerms> = {}):
 const below = (broker: Broker, symbol: string, rupees: number) =>
   broker.market.find(symbol, 1).last - rupees * 100;
 
-async function open(app: Page, screen: string): Promise<void> {
-  await app.getByLabel('User id').fill('AB1234');
+async function open(app: Page, screen: string, userId = 'AB1234'): Promise<void> {
+  await app.getByLabel('User id').fill(userId);
   await app.getByLabel('Password', { exact: true }).fill('Practice1!');
   await app.getByLabel('Password', { exact: true }).press('Enter');
   await app.getByRole('button', { name: screen, exact: true }).click();
   await expect(app.getByRole('heading', { name: screen, exact: true })).toBeVisible();
 }
 
-const rows = (app: Page) => app.getByRole('main').or(app.locator('.screen')).getByRole('listitem');
+const rows = (app: Page) => app.locator('ion-content').getByRole('listitem');
 const row = (app: Page, symbol: string) => rows(app).filter({ hasText: symbol });
+const line = (app: Page, symbol: string) => row(app, symbol).getByRole('button').first();
 const button = (app: Page, name: string) => app.getByRole('button', { name, exact: true });
 
 test('an order moves from open to completed as it trades, without a touch', async ({ app, broker }) => {
-  broker.desk.orders.length = 0;
   const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
   await open(app, 'Orders');
   await expect(row(app, 'BRIGHTWAY')).toContainText('0 of 10');
@@ -41,4 +49,98 @@ test('an order moves from open to completed as it trades, without a touch', asyn
   await expect(app.getByText('No open orders.')).toBeVisible();
   await app.getByRole('tab', { name: /Completed 1/ }).click();
   await expect(row(app, 'BRIGHTWAY')).toContainText('Executed');
+});
+
+test('an order is cancelled from its row, after a question that names it', async ({ app, broker }) => {
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  place(broker, 'ASTERA', { price: below(broker, 'ASTERA', 5) });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').click();
+  await button(app, 'Cancel').click();
+  await expect(app.getByText(/^BUY 10 BRIGHTWAY/)).toBeVisible();
+  await button(app, 'No').click();
+  expect(order.status).toBe('pending');
+  await button(app, 'Cancel').click();
+  await button(app, 'Yes').click();
+  await expect.poll(() => order.status).toBe('cancelled');
+  await expect(row(app, 'BRIGHTWAY')).toHaveCount(0);
+  await expect(row(app, 'ASTERA')).toBeVisible();
+});
+
+test('a book that could not be loaded says so, and loads when it is asked again', async ({ app, broker }) => {
+  place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  broker.faults.plan('GetOrderBookEmberonApp', 'refused', { times: 1 });
+  await open(app, 'Orders');
+  await expect(app.getByText('This could not be loaded.')).toBeVisible();
+  await button(app, 'Retry').click();
+  await expect(row(app, 'BRIGHTWAY')).toBeVisible();
+});
+
+/** What the screen shows of an amount, in rupees. */
+const amount = (text: string) => Number(text.replace('−', '-').replaceAll(/[₹+,\s]/g, ''));
+
+test('the result of all positions is the sum of what they show, as prices move', async ({ app, broker }) => {
+  const symbols = ['ASTERA', 'BRIGHTWAY', 'CALDERA'];
+  for (const symbol of symbols) place(broker, symbol);
+  await open(app, 'Positions');
+  const result = app.getByRole('region', { name: 'Result' });
+  const total = result.getByRole('paragraph').first();
+  let before = await total.innerText();
+  for (const move of [1.35, -2.7, 0.05]) {
+    for (const symbol of symbols) {
+      const quote = broker.market.find(symbol, 1);
+      broker.market.trade(quote, quote.last + Math.round(move * 100));
+    }
+    await expect(total).not.toHaveText(before);
+    before = await total.innerText();
+    const gains = await rows(app).locator('.value').allInnerTexts();
+    const sum = gains.reduce((paise, gain) => paise + Math.round(amount(gain) * 100), 0);
+    await expect(total).toHaveText(before);
+    expect(Math.round(amount(before) * 100)).toBe(sum);
+  }
+});
+
+test('a position is converted to another product, and squared off through the order form', async ({
+  app,
+  broker,
+}) => {
+  place(broker, 'BRIGHTWAY', { product: 'M' });
+  await open(app, 'Positions');
+  await line(app, 'BRIGHTWAY').click();
+  await button(app, 'Convert').click();
+  await app.getByLabel('Quantity', { exact: true }).fill('4');
+  await button(app, 'Submit').click();
+  await expect(app.getByText('Position conversion request sent')).toBeVisible();
+  await expect
+    .poll(() => broker.desk.positions.map(({ product, bought }) => [product, bought]))
+    .toEqual([
+      ['M', 6],
+      ['D', 4],
+    ]);
+  // That it was sent, and what the broker says of it.
+  await expect(button(app, 'OK')).toHaveCount(2);
+  await button(app, 'OK').last().click();
+  await button(app, 'OK').click();
+  await button(app, 'Refresh').click();
+  await expect(row(app, 'BRIGHTWAY')).toHaveCount(2);
+  await line(app, '+6 at').click();
+  await button(app, 'Square off').click();
+  await expect(app.getByRole('heading', { name: 'Order', exact: true })).toBeVisible();
+});
+
+test.describe('a client with two thousand orders', () => {
+  test.use({ brokerOptions: { updatesPerSecond: 0, history: true } });
+
+  test('scrolls through them while only those in sight exist', async ({ app }) => {
+    await open(app, 'Orders', 'MN2468');
+    await app.getByRole('tab', { name: /All/ }).click();
+    await expect(rows(app).first()).toBeVisible();
+    const position = () => rows(app).last().getAttribute('aria-posinset').then(Number);
+    while ((await position()) < 100) {
+      await app.mouse.move(200, 400);
+      await app.mouse.wheel(0, 2000);
+      await expect(rows(app).last()).toBeVisible();
+    }
+    expect(await rows(app).count()).toBeLessThan(60);
+  });
 });
