@@ -123,7 +123,7 @@ test('a position is converted to another product, and squared off through the or
   await button(app, 'OK').click();
   await button(app, 'Refresh').click();
   await expect(row(app, 'BRIGHTWAY')).toHaveCount(2);
-  await line(app, '+6 at').click();
+  // The row that was open is open still.
   await button(app, 'Square off').click();
   await expect(app.getByRole('heading', { name: 'Order', exact: true })).toBeVisible();
 });

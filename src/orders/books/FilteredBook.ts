@@ -28,10 +28,6 @@ export abstract class FilteredBook<Row extends FilteredRow> extends PagedBook<Ro
     );
   }
 
-  get isFiltered(): boolean {
-    return this.FrontData.length < this.OrdList.length;
-  }
-
   /** New rows lift the filters, which would hide them. */
   protected override addPage(rows: Row[], pages: number | string | undefined): void {
     super.addPage(rows, pages);

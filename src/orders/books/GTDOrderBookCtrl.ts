@@ -2,15 +2,19 @@ import { ScreenPopup } from '@/app/controls/ScreenPopup';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { BookCtrl } from './BookCtrl';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import type { GTDBookRow } from './gtd/GTDBookRow';
+import { PagedBookCtrl } from './PagedBookCtrl';
 
 /** The client's orders that stand until a date. */
-export class GTDOrderBookCtrl extends BookCtrl {
+export class GTDOrderBookCtrl extends PagedBookCtrl<GTDBookRow> {
   PageTitle = '';
   GTDOrderBookData!: fn_GTDOrderBookViewModel;
   private activity = new ScreenPopup('templates/OrderActivity');
+
+  protected get book(): fn_GTDOrderBookViewModel {
+    return this.GTDOrderBookData;
+  }
 
   override entering(): void {
     super.entering();
@@ -22,11 +26,6 @@ export class GTDOrderBookCtrl extends BookCtrl {
   override leaving(): void {
     super.leaving();
     this.activity.close();
-    this.GTDOrderBookData.DestroyView();
-  }
-
-  doRefresh(): Promise<void> {
-    return this.GTDOrderBookData.doRefresh();
   }
 
   WithdrawOrder(row: GTDBookRow): void {

@@ -1,12 +1,16 @@
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { BookCtrl } from './BookCtrl';
-import { fn_GTDOrderSummaryViewModel } from './fn_GTDOrderSummaryViewModel';
+import { fn_GTDOrderSummaryViewModel, type GTDSummaryRow } from './fn_GTDOrderSummaryViewModel';
+import { PagedBookCtrl } from './PagedBookCtrl';
 
 /** The history of one order that stands until a date. */
-export class GTDSummaryCtrl extends BookCtrl {
+export class GTDSummaryCtrl extends PagedBookCtrl<GTDSummaryRow> {
   PageTitle = '';
   GTDOrderSummary!: fn_GTDOrderSummaryViewModel;
+
+  protected get book(): fn_GTDOrderSummaryViewModel {
+    return this.GTDOrderSummary;
+  }
 
   override entering(): void {
     super.entering();
@@ -14,14 +18,5 @@ export class GTDSummaryCtrl extends BookCtrl {
     this.GTDOrderSummary = new fn_GTDOrderSummaryViewModel();
     this.GTDOrderSummary.gtdOrdId = String(ViewGlobal.SharedObject ?? '');
     void this.GTDOrderSummary.GetGTDOrdSummay();
-  }
-
-  override leaving(): void {
-    super.leaving();
-    this.GTDOrderSummary.DestroyView();
-  }
-
-  doRefresh(): Promise<void> {
-    return this.GTDOrderSummary.doRefresh();
   }
 }

@@ -1,14 +1,20 @@
 import { isLoginAllowed } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { BookCtrl } from './BookCtrl';
 import { fn_MultiLegOrderBookViewModel, type LegIndicator } from './fn_MultiLegOrderBookViewModel';
 import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
+import { PagedBookCtrl } from './PagedBookCtrl';
+
+const kinds: LegIndicator[] = [4, 5, 6];
 
 /** The client's spreads and orders of two or three legs. */
-export class MultiLegOBCtrl extends BookCtrl {
+export class MultiLegOBCtrl extends PagedBookCtrl<MultiLegBookRow> {
   MultiOBMenuTitle = '';
   MultiLegOrderBookData!: fn_MultiLegOrderBookViewModel;
+
+  protected get book(): fn_MultiLegOrderBookViewModel {
+    return this.MultiLegOrderBookData;
+  }
 
   override entering(): void {
     super.entering();
@@ -17,17 +23,9 @@ export class MultiLegOBCtrl extends BookCtrl {
     void this.MultiLegOrderBookData.GetMultiLegOrderBook();
   }
 
-  override leaving(): void {
-    super.leaving();
-    this.MultiLegOrderBookData.DestroyView();
-  }
-
-  doMLRefresh(): Promise<void> {
-    return this.MultiLegOrderBookData.doRefresh();
-  }
-
-  chooseKind(legIndicator: LegIndicator): void {
-    void this.MultiLegOrderBookData.chooseKind(legIndicator);
+  /** Shows the tab at a place from 0: spreads, orders of two legs, orders of three. */
+  onSlideMove({ index }: { index: number }): void {
+    void this.MultiLegOrderBookData.chooseKind(kinds[index] ?? 6);
   }
 
   CancelMLOrder(row: MultiLegBookRow): void {

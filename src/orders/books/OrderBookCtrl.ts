@@ -9,18 +9,21 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { BookCtrl } from './BookCtrl';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
-import type { TabCode } from './orderBook/OrderBookList';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
+import { PagedBookCtrl } from './PagedBookCtrl';
 
 /** The client's orders of today, with what can be done to them. */
-export class OrderBookCtrl extends BookCtrl {
+export class OrderBookCtrl extends PagedBookCtrl<OrderBookRow> {
   OBMenuTitle = '';
   OrderBookData!: fn_OrderBookViewModel;
   /** The legs of a bracket order, on a page of their own. */
   OrdrowData: OrderBookRow[] = [];
   private legsPage: ModalDialog | undefined;
+
+  protected get book(): fn_OrderBookViewModel {
+    return this.OrderBookData;
+  }
 
   override entering(): void {
     super.entering();
@@ -31,17 +34,15 @@ export class OrderBookCtrl extends BookCtrl {
 
   override leaving(): void {
     super.leaving();
-    this.OrderBookData.DestroyView();
     this.legsPage?.remove();
+    this.legsPage = undefined;
     ViewGlobal.LastVisitedMenu.push(C_S_STATE_NAME_OB);
   }
 
-  doRefresh(): Promise<void> {
-    return this.OrderBookData.doRefresh();
-  }
-
-  chooseTab(code: TabCode): void {
-    void this.OrderBookData.chooseTab(code);
+  /** Shows the tab at a place from 0. */
+  onSlideMove({ index }: { index: number }): void {
+    const tabs = this.OrderBookData.OrderBookTabs;
+    void this.OrderBookData.chooseTab((tabs[index] ?? tabs[0]!).code);
   }
 
   CancelOrder(row: OrderBookRow): void {

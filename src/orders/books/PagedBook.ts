@@ -4,6 +4,7 @@ import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { LatestRequest } from './LatestRequest';
+import type { BookState, ListOnScreen } from './ListOnScreen';
 import type { OpenRow } from './OpenRow';
 
 /** The broker takes a moment to bring an order's new state into its books. */
@@ -12,13 +13,11 @@ const bookDelay = 900;
 /** An order update does not take a client back to the top who has read this far. */
 const mostPagesAgain = 10;
 
-export type BookState = 'loading' | 'failed' | 'empty' | 'filled';
-
 /**
  * A book that is downloaded page by page. A refresh starts it again from its first page. Whatever is asked last
  * counts: an older answer is dropped.
  */
-export abstract class PagedBook<Row extends object> extends ScreenModel {
+export abstract class PagedBook<Row extends object> extends ScreenModel implements ListOnScreen<Row> {
   /** All rows so far, in the order in which they came. */
   OrdList: Row[] = [];
   /** The rows on show: all, or those that pass the filters. */
@@ -63,6 +62,10 @@ export abstract class PagedBook<Row extends object> extends ScreenModel {
     if (this.OrdList.length > 0 || this.rowsOnShow.length > 0) return 'filled';
     if (this.isWCFReqInProgress) return 'loading';
     return this.hasFailed ? 'failed' : 'empty';
+  }
+
+  get isFiltered(): boolean {
+    return this.FrontData.length < this.OrdList.length;
   }
 
   get NoDataFound(): boolean {

@@ -134,10 +134,6 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
     return this.OrdList.filter((row) => passes(this.MLExchange, row.Exchange));
   }
 
-  get isFiltered(): boolean {
-    return this.FrontData.length < this.OrdList.length;
-  }
-
   CancelMLOrders(): void {
     this.CancelMLOrderpopup();
   }

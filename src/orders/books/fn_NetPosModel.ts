@@ -5,41 +5,27 @@ import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { fixedDecimals } from '@/core/numbers';
 import { tagValues } from '@/core/records';
-import { ScreenModel } from '@/core/ScreenModel';
 import { bookRequest, fieldOf, withToken } from './bookRequest';
 import { fn_PosConvModel, type PosConvObj } from './fn_PosConvModel';
 import { LatestRequest } from './LatestRequest';
-import { changePriceSubscription, keyOf } from './livePrices';
-import { OpenRow } from './OpenRow';
-import type { BookState } from './PagedBook';
-import { applyPrice, bookedGains, sumOfGains } from './positions/gains';
+import type { BookState, ListOnScreen } from './ListOnScreen';
 import { fieldsOfPosition, type NetPositionRow, netPositionRow } from './positions/NetPositionRow';
+import { PositionList } from './positions/PositionList';
 import { conversionRecord, refuseConversion, squareOff } from './positions/rowActions';
-import { GetGroupedSegement } from './positions/segmentGroups';
 import { readRows } from './readRows';
-import { all, filterEntries, numberOf, passes } from './values';
 
 const fileTag = 'tr_rpt_NetPosition';
 
 /** "0" what was traded today, "1" what has been carried forward until its expiry too. */
 export type PositionType = '0' | '1';
 
-/** What the client holds, with its gain at the last price. */
-export class fn_NetPosModel extends ScreenModel {
+const conversions: string[] = [tags.C_S_TAG_BUYQTY, tags.C_S_TAG_SELLQTY, String(tags.C_V_TAG_NETQTY)];
+
+/** What the client holds, with what can be done to it. */
+export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPositionRow> {
   readonly MsgBoxTitle = 'NetPosition';
   selectedPostype: PositionType = '0';
-  /** All positions by symbol, and those that pass the filters. */
-  NetPositionData: NetPositionRow[] = [];
-  NpsList: NetPositionRow[] = [];
-  arrSegment: string[] = [all];
-  arrProductType: string[] = [all];
-  SelSegment = '';
-  SelProductType = '';
-  SelSymbol = '';
-  /** The scrips whose last prices are subscribed. */
-  scripList: NetPositionRow['ScriptName']['ScripDet'][] = [];
   ArrSubTokens: string[] = [];
   hasFailed = false;
   PosConvObj: PosConvObj | undefined;
@@ -47,7 +33,6 @@ export class fn_NetPosModel extends ScreenModel {
   /** The conversion of a position is open. */
   NetPositionWindowFlag = false;
   Message = '';
-  readonly details = new OpenRow<NetPositionRow>('NetPosDetailsVisible');
   private positions = new LatestRequest();
   private settlement = new LatestRequest();
 
@@ -70,33 +55,25 @@ export class fn_NetPosModel extends ScreenModel {
     return this.state === 'empty';
   }
 
-  /** The gain of all positions on show, in rupees. */
-  get dblSumMTM(): string {
-    return sumOfGains(this.NpsList);
-  }
-
-  get dblSumMTMColor(): string {
-    const gain = numberOf(this.dblSumMTM);
-    if (gain === 0) return 'flt-rgt';
-    return gain < 0 ? 'flt-rgt red-txt' : 'flt-rgt green-txt';
-  }
-
-  /** The part of the gain that no price can change any more. */
-  get bookedGain(): string {
-    return bookedGains(this.NpsList);
-  }
-
-  /** The part that still moves. */
-  get openGain(): string {
-    return fixedDecimals(numberOf(this.dblSumMTM) - numberOf(this.bookedGain), 2);
-  }
-
   Load(): Promise<void> {
     return this.GetNetPositionData();
   }
 
+  retry(): Promise<void> {
+    return this.Load();
+  }
+
   ResfreshNetPosition(): Promise<void> {
     return this.GetNetPositionData();
+  }
+
+  doRefresh(): Promise<void> {
+    return this.ResfreshNetPosition();
+  }
+
+  /** Positions come all at once. */
+  LoadMore(): Promise<void> {
+    return Promise.resolve();
   }
 
   OnDailySelect(): Promise<void> {
@@ -110,6 +87,7 @@ export class fn_NetPosModel extends ScreenModel {
   }
 
   OnPositionChange(): Promise<void> {
+    this.details.close();
     this.show([]);
     return this.GetNetPositionData();
   }
@@ -151,68 +129,8 @@ export class fn_NetPosModel extends ScreenModel {
   }
 
   fn_createTable({ ResponseString }: WebServiceResponse): void {
-    const rows = readRows(ResponseString, { fewest: fieldsOfPosition, fileTag }, netPositionRow);
-    // A position keeps its price over a refresh, until the next one comes.
-    const prices = new Map(this.NetPositionData.map((row) => [keyOf(row.ScriptName.ScripDet), row.LTP]));
-    for (const row of rows) {
-      const price = prices.get(keyOf(row.ScriptName.ScripDet));
-      if (numberOf(price)) applyPrice(row, price!);
-    }
+    this.show(readRows(ResponseString, { fewest: fieldsOfPosition, fileTag }, netPositionRow));
     this.hasFailed = false;
-    this.show(rows);
-  }
-
-  private show(rows: NetPositionRow[]): void {
-    this.SortArray(rows);
-    this.NetPositionData = rows;
-    this.arrSegment = filterEntries(
-      rows.filter((row) => row.GroupedSegment !== ''),
-      (row) => row.GroupedSegment,
-    );
-    this.arrProductType = [all];
-    this.SelSegment = this.SelProductType = all;
-    this.SelSymbol = '';
-    this.OnNetPositionFilterChange();
-  }
-
-  SortArray(rows: NetPositionRow[]): void {
-    const symbolOf = ({ ScriptName }: NetPositionRow) => ScriptName.Symbol;
-    rows.sort(
-      (one, other) => Number(symbolOf(one) > symbolOf(other)) - Number(symbolOf(one) < symbolOf(other)),
-    );
-  }
-
-  GetGroupedSegement = GetGroupedSegement;
-
-  OnSegmentChange(group: string, criteria: string): void {
-    const ofGroup = group === all ? [] : this.NetPositionData.filter((row) => row.GroupedSegment === group);
-    this.arrProductType = filterEntries(ofGroup, (row) => row.Product_Type);
-    this.SelProductType = all;
-    this.OnNetPositionFilterChange(group, criteria);
-  }
-
-  /** `criteria` says which filter takes the value; without one the filters are applied as they stand. */
-  OnNetPositionFilterChange(value = '', criteria = ''): void {
-    if (criteria === 'segment') this.SelSegment = value;
-    if (criteria === 'producttype') this.SelProductType = value;
-    this.NpsList = this.NetPositionData.filter(
-      ({ ScriptName, GroupedSegment, Product_Type }) =>
-        ScriptName.Symbol.includes(this.SelSymbol) &&
-        passes(this.SelSegment, GroupedSegment) &&
-        passes(this.SelProductType, Product_Type),
-    );
-    this.followPrices(this.NpsList.map(({ ScriptName }) => ScriptName.ScripDet));
-  }
-
-  get isFiltered(): boolean {
-    return this.NpsList.length < this.NetPositionData.length;
-  }
-
-  /** Prices that go on are subscribed anew before they are released, so that none of them stops. */
-  private followPrices(scrips: NetPositionRow['ScriptName']['ScripDet'][]): void {
-    changePriceSubscription('LTLREQ', 'subscribe', scrips);
-    changePriceSubscription('LTLREQ', 'release', this.scripList);
-    this.scripList = scrips;
   }
 
   SubScribeMessages(): void {
@@ -228,12 +146,6 @@ export class fn_NetPosModel extends ScreenModel {
     ];
   }
 
-  HandleMultiTouchResp(_topic: string, { Scrip, LTP }: fn_MultiTouchLineResponse): void {
-    if (!Scrip) return;
-    const key = keyOf(Scrip);
-    for (const row of this.NpsList) if (keyOf(row.ScriptName.ScripDet) === key) applyPrice(row, LTP);
-  }
-
   /** `action` is "900900" to square off, and "2", "5" or "999" to convert. */
   PositionConversion(action: string, row: NetPositionRow): void {
     const { C_S_PRODUCTTYPE_MP_TEXT, C_S_PRODUCTTYPE_BRACKET_ORDER_TXT } = Global.Constants;
@@ -242,7 +154,6 @@ export class fn_NetPosModel extends ScreenModel {
       return Global.Popup.showAlert(this.MsgBoxTitle, text);
     }
     if (action === tags.C_S_TAG_SQUAREOFF) return squareOff(row, this.MsgBoxTitle);
-    const conversions = [tags.C_S_TAG_BUYQTY, tags.C_S_TAG_SELLQTY, String(tags.C_V_TAG_NETQTY)];
     if (!conversions.includes(action)) return;
     const refusal = refuseConversion(row);
     if (refusal) return Global.Popup.showAlert(this.MsgBoxTitle, refusal);
@@ -252,7 +163,7 @@ export class fn_NetPosModel extends ScreenModel {
   }
 
   /** Asks how a contract is settled. The answer is good for this contract only. */
-  PhysicalSettlementRequest(segmentId: number | string, token: string): void {
+  PhysicalSettlementRequest(segmentId: number | string, token: number | string): void {
     if (!Global.User.QCToken) {
       this.Message = 'QC Token Empty';
       return;
@@ -264,16 +175,12 @@ export class fn_NetPosModel extends ScreenModel {
     ]);
     this.fn_SettelmentTypeResp({});
     let isKnown = false;
+    const answered = (reply: WebServiceResponse) => {
+      this.fn_SettelmentTypeResp(reply);
+      isKnown = true;
+    };
     this.PosiConversion.settlementKnown = this.settlement
-      .ask(
-        'GetSettlementTypeStatus',
-        request,
-        (reply) => {
-          this.fn_SettelmentTypeResp(reply);
-          isKnown = true;
-        },
-        () => undefined,
-      )
+      .ask('GetSettlementTypeStatus', request, answered, () => undefined)
       .then(() => isKnown);
   }
 
@@ -296,3 +203,4 @@ export class fn_NetPosModel extends ScreenModel {
 }
 
 logFailures(fn_NetPosModel, fileTag);
+logFailures(PositionList, fileTag);

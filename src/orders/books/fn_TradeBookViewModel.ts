@@ -18,6 +18,11 @@ export class fn_TradeBookViewModel extends PagedBook<TradeRow> {
     return this.OrdList;
   }
 
+  /** Several trades make one row. */
+  override get isFiltered(): boolean {
+    return false;
+  }
+
   GetTradeBook(): Promise<void> {
     const request = bookRequest([
       fieldOf.segment(),
