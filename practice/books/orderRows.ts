@@ -1,11 +1,10 @@
 import * as tags from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
-import { expiryText, strikeText } from '../market/scripRecords';
 import { averagePrice, changeStamp, isOpen, type Order, orderType, remaining } from '../orders/orders';
 import { heldBy, isBracket, isLeft, isMainLeg } from '../orders/ProtectedOrders';
 import { orderTypeText, statusText, validityText } from './captions';
-import { dateText, record, row, rupees, timeText } from './texts';
+import { contractTerms, dateText, record, row, rupees, timeText } from './texts';
 
 const allowed = (permission: boolean): string => (permission ? 'True' : '');
 export const sideCode = ({ side }: Order): string => (side === 'buy' ? 'B' : 'S');
@@ -17,11 +16,7 @@ const contract = (order: Order): (string | number)[] => {
     sideCode(order),
     segmentOf(instrument.segment)!.exchange,
     instrument.kind,
-    instrument.symbol,
-    instrument.series,
-    expiryText(instrument.expiry),
-    strikeText(instrument),
-    instrument.optionType ?? 'XX',
+    ...contractTerms(instrument),
     instrument.lot,
     isOpen(order) ? remaining(order) : order.quantity,
     instrument.tick,

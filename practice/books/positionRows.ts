@@ -1,8 +1,7 @@
 import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
-import { expiryText, strikeText } from '../market/scripRecords';
 import type { Position } from '../orders/orders';
-import { record, row, rupees } from './texts';
+import { contractTerms, record, row, rupees } from './texts';
 
 interface Sides {
   bought: number;
@@ -61,11 +60,7 @@ export function positionRow({ quote, product }: Position, sides: Sides): string 
     record([
       exchange,
       instrument.kind,
-      instrument.symbol,
-      instrument.series,
-      expiryText(instrument.expiry),
-      strikeText(instrument),
-      instrument.optionType ?? 'XX',
+      ...contractTerms(instrument),
       productText,
       instrument.lot,
       instrument.tick,

@@ -1,9 +1,8 @@
 import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
-import { expiryText, strikeText } from '../market/scripRecords';
 import type { Trade } from '../orders/orders';
 import { sideCode } from './orderRows';
-import { row, rupees, timeText } from './texts';
+import { contractTerms, row, rupees, timeText } from './texts';
 
 /** A row of the trade book. */
 export function tradeRow({ id, order, quantity, price, at }: Trade): string {
@@ -21,11 +20,7 @@ export function tradeRow({ id, order, quantity, price, at }: Trade): string {
     instrument.kind,
     instrument.token,
     segmentOf(instrument.segment)!.exchange,
-    instrument.symbol,
-    instrument.series,
-    expiryText(instrument.expiry),
-    strikeText(instrument),
-    instrument.optionType ?? 'XX',
+    ...contractTerms(instrument),
     instrument.locator,
     order.quantity - tradedThen.reduce((sum, trade) => sum + trade.quantity, 0),
     'MOBILE',

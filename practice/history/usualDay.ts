@@ -80,14 +80,17 @@ function coverWithBracket(day: Day): void {
   const protection: Protection = {
     id: '8000',
     exits: [],
-    stopLoss: { price: 0, trigger: awayFrom(quote, -0.02), atMarket: true },
+    stopLoss: { price: awayFrom(quote, -0.03), trigger: awayFrom(quote, -0.02), atMarket: false },
     profitPrice: awayFrom(quote, 0.03),
     lastPriceJump: 0,
     stopLossJump: 0,
     reference: 0,
     isConverted: false,
   };
-  const request = { [tags.C_S_TAG_MSGCODE]: tags.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST };
+  const request = {
+    [tags.C_S_TAG_MSGCODE]: tags.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST,
+    [tags.C_V_TAG_MKT_PROT]: '500',
+  };
   const more = { protection, leg: tags.C_V_BRACKET_MAIN_LEG_INDICATOR };
   const main = day.place(30, day.terms('buy', 50, quote, bracket), request, more);
   protection.main = main;
