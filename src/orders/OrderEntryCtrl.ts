@@ -1,4 +1,5 @@
 import { menuController } from '@ionic/vue';
+import { computed } from 'vue';
 import type { ScreenController } from '@/app/controllers';
 import type { DepthLevel } from '@/channel/records/fn_BestFiveResponse';
 import * as tags from '@/core/constants';
@@ -9,11 +10,16 @@ import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { fn_OrderEntryViewModel, type OrderScreen } from './fn_OrderEntryViewModel';
-import { type Confirmation, describeOrder } from './orderEntry/confirmation';
+import { type Confirmation, describeOrder, valueText } from './orderEntry/confirmation';
 import { decimalOrZero, priceText } from './orderEntry/entries';
-import { fieldErrors } from './orderEntry/fieldErrors';
+import { type CheckedField, type FieldErrors, fieldErrors } from './orderEntry/fieldErrors';
 import { decimalsOf } from './orderEntry/form';
 import { startsAtMarket } from './orderEntry/orderKinds';
+
+function cached<Value>(work: () => Value): () => Value {
+  const value = computed(work);
+  return () => value.value;
+}
 
 const menuId = '1500';
 const aboveTheApp = 150;
@@ -23,8 +29,9 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   OEMenuTitle = '';
   OrderModel: fn_OrderEntryViewModel | null = null;
   confirmation: Confirmation | null = null;
-  /** The client wanted to go on: every fault shows now, also that of a field never touched. */
-  wasReviewed = false;
+  /** Fields that the client has been in: only there a fault is one, until the order is to go on. */
+  private touched = new Set<CheckedField>();
+  private wasReviewed = false;
   modal: ModalDialog | undefined;
   DPmodal: ModalDialog | undefined;
   private releaseBackKey = () => {};
@@ -32,9 +39,15 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   entering(): void {
     this.OEMenuTitle = Global.objMenuDisplayNames[menuId] || 'Order Entry';
     this.wasReviewed = false;
+    this.touched.clear();
     void menuController.swipeGesture(false);
     this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp);
-    this.modal = ViewGlobal.ModalDialog.fromTemplateUrl('OrderConfirmation', { scope: this });
+    this.modal = ViewGlobal.ModalDialog.fromTemplateUrl('OrderConfirmation', {
+      scope: this,
+      onHidden: () => {
+        if (this.OrderModel) this.OrderModel.canConfirm = false;
+      },
+    });
     this.DPmodal = ViewGlobal.ModalDialog.fromTemplateUrl('DPAutoHold', { scope: this });
     const handOver = ViewGlobal.SharedObject;
     if (typeof handOver === 'string' && handOver !== '') this.openForm(handOver);
@@ -86,6 +99,25 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     return this.OrderModel?.Precision ?? 2;
   }
 
+  touch(field: CheckedField): void {
+    this.touched.add(field);
+  }
+
+  /** Every field asks; the exchange's rules run once for all. */
+  private allErrors = cached(() => (this.OrderModel ? fieldErrors(this.OrderModel) : {}));
+
+  get shownErrors(): FieldErrors {
+    const errors = Object.entries(this.allErrors()) as [CheckedField, string][];
+    return Object.fromEntries(errors.filter(([field]) => this.wasReviewed || this.touched.has(field)));
+  }
+
+  get orderValue(): string {
+    const form = this.OrderModel;
+    if (!form) return '';
+    const price = decimalOrZero(form.SelPrice);
+    return valueText(form.GetOrderValuePref(price || form.MPLTP), price === 0) || '–';
+  }
+
   OnOpertnChange(sells: boolean): void {
     this.OrderModel?.OnOperationChange(sells);
   }
@@ -93,9 +125,9 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   /** On to the confirmation, unless a field says what is wrong with it. */
   review(): void {
     const form = this.OrderModel;
-    if (!form) return;
+    if (!form || form.isQuantityCorrected) return;
     this.wasReviewed = true;
-    if (Object.keys(fieldErrors(form)).length === 0) form.SubmitOrder();
+    if (Object.keys(this.allErrors()).length === 0) form.SubmitOrder();
   }
 
   openModal(): void {
@@ -107,7 +139,6 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   }
 
   closeModal(): void {
-    if (this.OrderModel) this.OrderModel.canConfirm = false;
     this.modal?.hide();
   }
 

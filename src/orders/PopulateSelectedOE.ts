@@ -90,7 +90,12 @@ const withoutMarket: Record<string, string> = {
   [tags.C_S_ORDER_STOPLOSS_MARKET_TEXT]: tags.C_S_ORDER_STOPLOSS_TEXT,
 };
 
-const keepsDisclosed: string[] = [String(tags.C_V_ORDERBOOK_PAGENO), String(tags.C_V_REORDER_PAGENO)];
+/** A booked order keeps the quantity that it discloses. */
+const keepsDisclosed: number[] = [
+  tags.C_V_ORDERBOOK_PAGENO,
+  tags.C_V_GTDORDERBOOK_PAGENO,
+  tags.C_V_REORDER_PAGENO,
+];
 const fromMarket: number[] = [
   tags.C_V_MARKETWATCH_PAGENO,
   tags.C_V_BESTFIVE_PAGENO,
@@ -127,7 +132,7 @@ export const PopulateSelectedOE = {
     order.OEDECLOC = decimal(text(tags.C_V_TAG_DECIMALLOCATOR)) ? text(tags.C_V_TAG_DECIMALLOCATOR) : 100;
 
     const pageSource = text(pageSourceTag);
-    order.OEDISCQTY = keepsDisclosed.includes(pageSource) ? text(tags.C_V_TAG_DISCLOSEDQTY) : '0';
+    order.OEDISCQTY = keepsDisclosed.includes(Number(pageSource)) ? text(tags.C_V_TAG_DISCLOSEDQTY) : '0';
     Object.assign(order, segmentsOf(text(tags.C_S_EXCHNAME), String(order.OEINST)));
     Object.assign(order, startingTerms(Number(pageSource), text, order.OEMKTSEGID as number | undefined));
 

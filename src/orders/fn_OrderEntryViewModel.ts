@@ -309,6 +309,8 @@ export class fn_OrderEntryViewModel extends ScreenModel {
 
   // Quantity buttons
   OldQty: Entry = 0;
+  /** The client is being told that an impossible quantity was replaced. */
+  isQuantityCorrected = false;
   readonly C_S_LOT = 'Lot';
   readonly C_S_ORDER_ERR_MSG = 'Mimum Lot/Qty Should Be ';
   readonly C_S_DISCQTYORDER_ERR_MSG = 'Disclosed Quantity cannot be less than ';
@@ -522,7 +524,8 @@ export class fn_OrderEntryViewModel extends ScreenModel {
   SubmitHoldRequest = operation(this, 'SubmitHoldRequest', hold.SubmitHoldRequest);
   SubmitHoldAjaxCall = operation(this, 'SubmitHoldAjaxCall', hold.SubmitHoldAjaxCall);
   SubmitHoldRequestSuccess = operation(this, 'SubmitHoldRequestSuccess', hold.SubmitHoldRequestSuccess);
-  DPAlertCallback = operation(this, 'DPAlertCallback', hold.DPAlertCallback);
+  DPAlertCallback = operation(this, 'DPAlertCallback', hold.goOnToConfirmation);
+  CloseAutoHoldClick = operation(this, 'CloseAutoHoldClick', hold.goOnToConfirmation);
   offerAccounts = operation(this, 'offerAccounts', hold.offerAccounts);
   chooseAccount = operation(this, 'chooseAccount', hold.chooseAccount);
 }

@@ -19,7 +19,8 @@ interface SentOrder {
   /** Empty for an order at market. */
   price: string;
   outcome: Outcome;
-  messages: { time: string; text: string }[];
+  /** What the broker has said of it, the last at the end. */
+  messages: string[];
 }
 
 /** The order sent last, as the result screen follows it. It outlives the form. */
@@ -76,7 +77,8 @@ whenSessionEnds(forget);
 function take(message: fn_OnlineResponse): void {
   const { order } = lastOrder;
   if (!order || !isAbout(order, message)) return;
-  if (message.MsgData) order.messages.push({ time: message.MsgTime, text: message.MsgData.trim() });
+  const isFromBroker = !['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
+  if (message.MsgData && isFromBroker) order.messages.push(message.MsgData.trim());
   const outcome = outcomeOf(message);
   if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
 }

@@ -17,8 +17,9 @@ export class LatestReplies {
     };
   }
 
-  /** Nothing that was asked so far is wanted any more. */
-  forget(): void {
-    this.awaited.clear();
+  /** Nothing that was asked so far is wanted any more, or nothing of these questions. */
+  forget(...questions: string[]): void {
+    if (questions.length === 0) this.awaited.clear();
+    for (const question of questions) this.awaited.delete(question);
   }
 }

@@ -51,7 +51,7 @@ export function describeOrder(form: OrderForm): Confirmation {
       ...row('Product', productName(text('SelProduct'))),
       ...row('Validity', validityName(text('SelValidity'))),
       ...(typeof given('SelDay') === 'number' ? row('Days', text('SelDay')) : []),
-      ...row(form.DiscQtyCaption, text('SelDiscQty')),
+      ...row(form.DiscQtyCaption, text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
       ...(isBlank(given('SelProdPer')) ? [] : row('Market protection', `${text('SelProdPer')} %`)),
       ...row('Margin', form.hasMargin ? text('SelMargin') : ''),
       ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
@@ -69,6 +69,11 @@ export function describeOrder(form: OrderForm): Confirmation {
           ],
         }
       : undefined,
-    value: value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '',
+    value: valueText(value, isAtMarket),
   };
+}
+
+/** What an order is worth; the market may still change that of one at market. */
+export function valueText(value: number, isAtMarket: boolean): string {
+  return value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '';
 }

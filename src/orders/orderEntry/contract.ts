@@ -13,8 +13,12 @@ export function OnSelSymbolChange(form: OrderForm): void {
 
 /** A new symbol starts over. On a hand-built form the exchange says which contracts it has. */
 export function OnSymbolChange(form: OrderForm): void {
+  const product = form.SelProduct;
   fn_ResetFields(form);
-  if (!isManual(form) || !form.SelSymbol) return;
+  if (!isManual(form)) return;
+  form.SelProduct = product;
+  form.OnProductTypeChange();
+  if (!form.SelSymbol) return;
   const manager = exchangeManager();
   const { SelExchange, MarketSegmentId, SelInstrument, SelSymbol, dcEnableDisableFields: flags } = form;
   const question = [SelExchange, MarketSegmentId, SelInstrument, SelSymbol] as const;

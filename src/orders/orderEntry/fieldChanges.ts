@@ -1,22 +1,13 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { decimal, isEmpty } from '@/trading/exchManager/orderValues';
+import { isEmpty } from '@/trading/exchManager/orderValues';
 import { GetProductTypeValue } from '@/trading/methods/productCaptions';
-import { priceText, wholeNumber } from './entries';
-import {
-  decimalsOf,
-  exchangeManager,
-  isBracket,
-  isFrom,
-  isIn,
-  isManual,
-  isMarginPlus,
-  type OrderForm,
-} from './form';
+import { wholeNumber } from './entries';
+import { exchangeManager, isBracket, isFrom, isIn, isManual, isMarginPlus, type OrderForm } from './form';
+import { takeBestPrice } from './livePrices';
 import { fn_DisableFieldsForMW } from './locks';
 import { fn_CheckForMarginPlus, fn_OnProductTypeChange } from './marginPlus';
-import { computeRanges } from './priceRanges';
 import { fn_ResetFields } from './reset';
 
 /** The second leg of an order trades on the other side, and looks like it. */
@@ -69,15 +60,6 @@ const keepsTerms = (form: OrderForm) =>
     tags.C_V_RECOMMENDATION_PAGE,
     tags.C_V_NETPOSITION_PAGENO,
   );
-
-/** An order starts at the price at which the other side trades now. */
-export function takeBestPrice(form: OrderForm): void {
-  if (form.IsAtMarket) return;
-  const isBuy = form.SelOperation === tags.C_S_ORDER_BUY_TEXT;
-  const best = isBuy ? form.SellPriceDisplay : form.BuyPriceDisplay;
-  if (best !== '') form.SelPrice = priceText(decimal(best), decimalsOf(form));
-  if (isBracket(form)) computeRanges(form);
-}
 
 export function OnQtyChange(form: OrderForm): void {
   const { MarketSegmentId, SelValidity, SelOrderTypes, SelExchange, SelInstrument, SelQty } = form;

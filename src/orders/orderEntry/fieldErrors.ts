@@ -6,6 +6,7 @@ import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimalOrZero } from './entries';
 import { exchangeManager, isMarginPlus, type OrderForm } from './form';
 import { fillDetails } from './orderDetails';
+import { enterProtection, lacksProtection } from './protection';
 
 /** Fields of the form that show what is wrong with them. */
 export type CheckedField =
@@ -43,6 +44,7 @@ export function fieldErrors(form: OrderForm): FieldErrors {
   if (form.isSymbolUnknown) errors.Symbol = `${form.SelExchange} does not know this symbol`;
   const needsPrice = form.hasPrice && !form.IsAtMarket && !form.hasCutOff;
   if (needsPrice && decimalOrZero(form.SelPrice) === 0) errors.Price ??= 'Enter a price';
+  if (lacksProtection(form)) errors.ProtPerc ??= enterProtection;
   return errors;
 }
 

@@ -173,7 +173,7 @@ export function SubmitHoldRequestSuccess(form: OrderForm, reply: WebServiceRespo
 }
 
 /** From the hold on to the confirmation, whatever became of it. */
-export function DPAlertCallback({ ContextCtrl }: OrderForm): void {
+export function goOnToConfirmation({ ContextCtrl }: OrderForm): void {
   ContextCtrl.closeDPModal();
   ContextCtrl.openModal();
 }

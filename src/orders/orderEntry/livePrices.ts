@@ -4,9 +4,11 @@ import * as tags from '@/core/constants';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
+import { decimal } from '@/trading/exchManager/orderValues';
 import { GetChangeInRs } from '@/trading/methods/changes';
-import { decimalOrZero, wholeNumber } from './entries';
-import { isFrom, isMarginPlus, type OrderForm } from './form';
+import { decimalOrZero, priceText, wholeNumber } from './entries';
+import { decimalsOf, isBracket, isFrom, isMarginPlus, type OrderForm } from './form';
+import { computeRanges } from './priceRanges';
 
 const subscribe = 1;
 const unsubscribe = 2;
@@ -117,6 +119,22 @@ function takePrices(form: OrderForm, reply: fn_MultiTouchLineResponse): void {
 function bandOf(text: string): [low: number, high: number] {
   const [, low, high] = /^(-?[^-]*)-(.*)$/.exec(text) ?? [];
   return [decimalOrZero(low), decimalOrZero(high)];
+}
+
+/** An order starts at the price at which the other side trades now. */
+export function takeBestPrice(form: OrderForm): void {
+  if (form.IsAtMarket) return;
+  const isBuy = form.SelOperation === tags.C_S_ORDER_BUY_TEXT;
+  const best = isBuy ? form.SellPriceDisplay : form.BuyPriceDisplay;
+  if (best !== '') form.SelPrice = priceText(decimal(best), decimalsOf(form));
+  if (isBracket(form)) computeRanges(form);
+}
+
+/** A limit order that has lost its price gets one: now, or as soon as the market has one. */
+export function takeMissingPrice(form: OrderForm): void {
+  if (decimalOrZero(form.SelPrice) !== 0 || !form.hasPrice) return;
+  takeBestPrice(form);
+  form.IsPopulatePrice = decimalOrZero(form.SelPrice) === 0;
 }
 
 /** An order that stands, or that somebody has priced already, keeps its price. */

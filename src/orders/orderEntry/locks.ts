@@ -59,6 +59,7 @@ function closedByProduct(form: OrderForm): FormFlag[] {
 export function keepLocked(form: OrderForm): void {
   const locked = isManual(form) ? [] : (form.lockedFields as FormFlag[]);
   for (const field of [...locked, ...closedByProduct(form)]) form[field] = false;
+  if (form.hasCutOff && form.SelCutOff) form.hasPrice = false;
 }
 
 export function disableOtherSide(form: OrderForm): void {

@@ -12,7 +12,7 @@ import { GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { decimalOrZero, wholeNumber } from './entries';
 import { hasSecondLeg, isBracket, isIn, isMarginPlus, type OrderForm } from './form';
 import { keepLocked } from './locks';
-import { scripKey, releaseUnderlying } from './livePrices';
+import { isPricedByMarket, releaseUnderlying, scripKey, takeMissingPrice } from './livePrices';
 import { CalculateMoneyMode } from './moneyMode';
 import { fn_ShowMPError } from './priceRanges';
 
@@ -36,10 +36,9 @@ export function fn_OnProductTypeChange(form: OrderForm): void {
     form.hasOrderType = form.SelInstrument !== tags.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT;
     form.hasPrice = true;
     form.EnbDisSubmit = true;
-    // Margin plus has emptied the price; an order without one would go at market unasked.
-    if (decimalOrZero(form.SelPrice) === 0) form.IsPopulatePrice = true;
   }
   keepLocked(form);
+  if (isPricedByMarket(form)) takeMissingPrice(form);
 }
 
 function fn_SetDefaultMPFields(form: OrderForm): void {
@@ -74,13 +73,20 @@ function startBracket(form: OrderForm): void {
 /** Shows the second leg and asks for the prices that it may have. */
 export function fn_CheckForMarginPlus(form: OrderForm): void {
   form.isMPVisible = form.showMPDisclaimer = hasSecondLeg(form);
-  if (!hasSecondLeg(form)) return;
+  if (!hasSecondLeg(form)) return stopComputing(form);
   const isBuy = form.SelBuySell === tags.C_S_ORDER_BUY_TEXT;
   form.MPDisclaimer = disclaimerOf(form, isBuy);
   form.MPOEOperationDiv = `${isBuy ? 'bg8' : 'bg7'} ${isBracket(form) ? 'bracket' : 'margin-plus'}`;
   if (!form.SelToken) return;
   if (form.SelInstrument.startsWith('OPT')) form.GetMarginPlusParamForOptions();
   else form.FetchMarginPlusparams();
+}
+
+/** What was asked for one product must not refuse another. */
+function stopComputing(form: OrderForm): void {
+  form.replies.forget('marginPlus', 'underlying');
+  form.IsComputeMPRange = form.IsComputeMPOptionParams = false;
+  releaseUnderlying(form);
 }
 
 function disclaimerOf(form: OrderForm, isBuy: boolean): string {

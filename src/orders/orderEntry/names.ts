@@ -1,9 +1,16 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 
+const products: Record<string, string | undefined> = {
+  MARGINPLUS: 'MARGIN plus',
+  CARRYFORWARD: 'CARRY FORWARD',
+};
+
 /** "BRACKET ORDER" as "Bracket order"; what looks like an abbreviation stays. */
 export function productName(caption: string): string {
-  const words = caption.split(' ').map((word) => (word.length > 4 ? word.toLowerCase() : word));
+  const words = (products[caption] ?? caption)
+    .split(' ')
+    .map((word) => (word.length > 4 ? word.toLowerCase() : word));
   return words
     .map((word, index) => (index === 0 ? word.charAt(0).toUpperCase() + word.slice(1) : word))
     .join(' ');

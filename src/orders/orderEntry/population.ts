@@ -63,8 +63,8 @@ function takeExchangeAndInstrument(form: OrderForm, order: HandedOrder): void {
   form.SelSymbol = order.text('OESYMBOL');
 }
 
-/** "NA" says that the scrip has no such term; its record keeps that, the form shows nothing. */
-const none = 'NA';
+/** These say that the scrip has no such term; its record keeps that, the form shows nothing. */
+const none = ['', 'NA', 'XX'];
 
 const contractTerms = [
   ['OESERIES', 'SelSeries', 'ArrSeries', 'Series'],
@@ -77,7 +77,7 @@ function takeContract(form: OrderForm, order: HandedOrder): void {
   for (const [field, chosen, list, term] of contractTerms) {
     const value = order.text(field);
     form.Scrip[term] = value;
-    if (value === none || value === '') continue;
+    if (none.includes(value)) continue;
     form[list] = [value];
     form[chosen] = value;
   }

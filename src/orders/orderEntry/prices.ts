@@ -2,26 +2,39 @@ import { C_S_ORDER_CALLAUCTION_TEXT, C_S_ORDER_STOPLOSS_TEXT } from '@/core/cons
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
+import type { CheckedField } from './fieldErrors';
 import { decimalOrZero, fullNumber, isBlank, priceText } from './entries';
 import { alertTitle, decimalsOf, hasSecondLeg, isBracket, type OrderForm } from './form';
 import { checkMainPrice, checkTriggerPrice } from './priceRanges';
 
-/** The price fields by the numbers that their steps go by. */
-const priceFields = {
-  1: 'SelPrice',
-  2: 'SelTriggerPrice',
-  3: 'SelMPPrice',
-  4: 'SelMPTriggerPrice',
-  5: 'SelProfitOrderPrice',
-  6: 'SelSLJumpPrice',
-  7: 'SelLTPJumpPrice',
-} as const;
+/** The price fields: the number that their steps go by, where their errors stand, and what runs on leaving them. */
+export const priceFields = {
+  SelPrice: { number: 1, error: 'Price', onLeave: 'SelPriceOnLostFocus' },
+  SelTriggerPrice: { number: 2, error: 'TriggerPrice', onLeave: 'FormatPriceFields' },
+  SelMPPrice: { number: 3, error: 'SLPrice', onLeave: undefined },
+  SelMPTriggerPrice: { number: 4, error: 'SLTriggerPrice', onLeave: 'SelMPTriggerPriceOnLostFocus' },
+  SelProfitOrderPrice: {
+    number: 5,
+    error: 'ProfitOrderPrice',
+    onLeave: 'SelProfitOrderPriceOnLostFocus',
+  },
+  SelSLJumpPrice: { number: 6, error: 'SLJumpPrice', onLeave: 'SLJumpPriceOnFocus' },
+  SelLTPJumpPrice: { number: 7, error: 'LTPJumpPrice', onLeave: 'LTPJumpPriceOnFocus' },
+} as const satisfies Partial<
+  Record<keyof OrderForm, { number: number; error: CheckedField; onLeave: keyof OrderForm | undefined }>
+>;
 
-type PriceField = (typeof priceFields)[keyof typeof priceFields];
+export type PriceField = keyof typeof priceFields;
+
+/** The smallest step of a price, as people read it. */
+export function tickText(form: OrderForm): string {
+  return fixedDecimals(decimalOrZero(form.SelPriceTick) / Number(form.SelDecimalloc), decimalsOf(form));
+}
 
 /** Steps a price by one tick, up (1) or down. */
 export function AddSubPrice(form: OrderForm, direction: number, field: number): void {
-  const name = (priceFields as Record<number, PriceField | undefined>)[field];
+  const names = Object.keys(priceFields) as PriceField[];
+  const name = names.find((candidate) => priceFields[candidate].number === field);
   if (!name) return;
   const locator = Number(form.SelDecimalloc);
   const tick = decimalOrZero(form.SelPriceTick);

@@ -1,7 +1,8 @@
 import { Global } from '@/core/Global';
 import { decimalText } from '@/trading/exchanges/engine/amounts';
+import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import { type Entry, isBlank } from './entries';
-import { exchangeManager, type OrderForm } from './form';
+import { exchangeManager, isBracket, type OrderForm } from './form';
 
 /** An order at market is protected from a price too far from the last one: by how much, in percent. */
 export function SetProtPerc(form: OrderForm): void {
@@ -33,3 +34,9 @@ function offerProtection(form: OrderForm, highest: number | '', offered: Entry):
   if (!form.showProtPercDisclaimer) return;
   form.ProtPercDisclaimer = `${Global.dMsgMaster.ZQML351 ?? ''}${decimalText(Number(highest))} %`;
 }
+
+export const enterProtection = 'Please Enter Protection Percent';
+
+/** The stop loss of a bracket order needs a limit: a price of its own, or a distance from the market's. */
+export const lacksProtection = (form: OrderForm): boolean =>
+  isBracket(form) && isZeroOrEmpty(form.SelMPPrice) && isZeroOrEmpty(form.SelProdPer);

@@ -45,13 +45,28 @@ export function AddDisclosedQuantityOnClick(form: OrderForm, operation: Operatio
   else warn(`${form.C_S_DISCQTYORDER_ERR_MSG}0`);
 }
 
+/** An order that shows all of its quantity to the market goes on doing so when the quantity changes. */
+export function changeQuantity(form: OrderForm, change: () => void): void {
+  const disclosesAll = !!form.SelDiscQty && wholeNumber(form.SelDiscQty) === wholeNumber(form.SelQty);
+  change();
+  if (disclosesAll) form.SelDiscQty = form.SelQty;
+  form.OnQtyChange();
+}
+
 /** Before the client types: an impossible quantity is put back to this one. */
 export function PreserveOldQty(form: OrderForm): void {
   form.OldQty = form.SelQty;
 }
 
-/** After the client has typed a quantity and left the field. */
+/**
+ * After the client has typed a quantity and left the field. A tap on the button that goes on leaves it too: the
+ * order must not go on with another quantity before the client has read of it.
+ */
 export function checkTypedQuantity(form: OrderForm): void {
+  const warn = (text: string) => {
+    form.isQuantityCorrected = true;
+    Global.Popup.showAlert(alertTitle, text, () => (form.isQuantityCorrected = false));
+  };
   const quantity = wholeNumber(form.SelQty);
   const lot = wholeNumber(form.SelMarketLot);
   if (form.QtyCaption === form.C_S_LOT) {

@@ -3,10 +3,11 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
+import { decimal } from '@/trading/exchManager/orderValues';
 import { followOrder } from '../sentOrder';
 import { decimalOrZero, fullNumber } from './entries';
-import { alertTitle, exchangeManager, isBracket, isIn, type OrderForm } from './form';
+import { alertTitle, exchangeManager, isIn, type OrderForm } from './form';
+import { enterProtection, lacksProtection } from './protection';
 import { yesOrNo } from './warnings';
 
 const resultScreen = 'Main.OrderResult';
@@ -15,9 +16,9 @@ const untilResultScreen = 500;
 const tell = (text: string): void => Global.Popup.showAlert(alertTitle, text);
 
 export function SubmitOrder(form: OrderForm): void {
-  if (isBracket(form) && isZeroOrEmpty(form.SelMPPrice) && isZeroOrEmpty(form.SelProdPer)) {
+  if (lacksProtection(form)) {
     form.hasProdPer = true;
-    return tell('Please Enter Protection Percent');
+    return tell(enterProtection);
   }
   if (Number.isNaN(fullNumber(form.SelPrice))) return tell('Please Enter Valid Price');
   if (Number.isNaN(fullNumber(form.SelTriggerPrice))) return tell('Please Enter Valid Trigger Price');

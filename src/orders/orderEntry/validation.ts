@@ -3,7 +3,7 @@ import { GetDaysDiffInDates } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { isInstitutional } from '@/trading/exchManager/fieldRules';
 import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
-import { type Entry, isBlank, priceText, wholeNumber } from './entries';
+import { type Entry, priceText, wholeNumber } from './entries';
 import { alertTitle, decimalsOf, exchangeManager, isFrom, isIn, type OrderForm } from './form';
 import { fillDetails, settledTerms } from './orderDetails';
 import { refuseCallAuction } from './prices';
@@ -79,12 +79,12 @@ function exceedsSource(form: OrderForm): boolean {
 }
 
 function formatForConfirmation(form: OrderForm): void {
-  const shown = (price: Entry) => (isBlank(price) ? '' : priceText(price, decimalsOf(form)));
+  const shown = (price: Entry) => (isZeroOrEmpty(price) ? '' : priceText(price, decimalsOf(form)));
   form.PriceFormatted = shown(form.SelPrice);
   form.TriggerPriceFormatted = shown(form.SelTriggerPrice);
   form.MPPriceFormatted = shown(form.SelMPPrice);
   form.MPTriggerPriceFormatted = shown(form.SelMPTriggerPrice);
-  if (!isBlank(form.SelProfitOrderPrice)) form.SelProfitOrderPrice = shown(form.SelProfitOrderPrice);
+  if (!isZeroOrEmpty(form.SelProfitOrderPrice)) form.SelProfitOrderPrice = shown(form.SelProfitOrderPrice);
   if (form.isMPVisible) form.ProductTypeText = `${form.SelProduct} Details`;
 }
 
