@@ -2,9 +2,10 @@ import type { Page } from '@playwright/test';
 import type { Broker } from '../practice/broker';
 import type { Order, OrderTerms } from '../practice/orders/orders';
 import { expect, test } from './app';
+import { logIn, screenTitle, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
-test.beforeEach(({ page }) => page.addInitScript(() => localStorage.setItem('Walkthrough', '1')));
+test.beforeEach(({ page }) => skipTour(page));
 
 let lastNumber = 0;
 
@@ -27,12 +28,10 @@ function place(broker: Broker, symbol: string, given: Partial<OrderTerms> = {}):
 const below = (broker: Broker, symbol: string, rupees: number) =>
   broker.market.find(symbol, 1).last - rupees * 100;
 
-async function open(app: Page, screen: string, userId = 'AB1234'): Promise<void> {
-  await app.getByLabel('User id').fill(userId);
-  await app.getByLabel('Password', { exact: true }).fill('Practice1!');
-  await app.getByLabel('Password', { exact: true }).press('Enter');
+async function open(app: Page, screen: string, userId?: string): Promise<void> {
+  await logIn(app, userId);
   await app.getByRole('button', { name: screen, exact: true }).click();
-  await expect(app.getByRole('heading', { name: screen, exact: true })).toBeVisible();
+  await expect(screenTitle(app, screen)).toBeVisible();
 }
 
 const rows = (app: Page) => app.locator('ion-content').getByRole('listitem');
@@ -65,6 +64,24 @@ test('an order is cancelled from its row, after a question that names it', async
   await expect.poll(() => order.status).toBe('cancelled');
   await expect(row(app, 'BRIGHTWAY')).toHaveCount(0);
   await expect(row(app, 'ASTERA')).toBeVisible();
+});
+
+test('an order is changed through its form, and the way back from the book leads to the market', async ({
+  app,
+  broker,
+}) => {
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').click();
+  await button(app, 'Modify').click();
+  await app.getByRole('textbox', { name: 'Quantity', exact: true }).fill('12');
+  await button(app, 'Review changes').click();
+  await button(app, 'Change the order').click();
+  await button(app, 'Order book').click();
+  await expect(row(app, 'BRIGHTWAY')).toContainText('0 of 12');
+  expect(order.quantity).toBe(12);
+  await app.goBack();
+  await expect(screenTitle(app, 'Market')).toBeVisible();
 });
 
 test('a book that could not be loaded says so, and loads when it is asked again', async ({ app, broker }) => {
@@ -125,7 +142,8 @@ test('a position is converted to another product, and squared off through the or
   await expect(row(app, 'BRIGHTWAY')).toHaveCount(2);
   // The row that was open is open still.
   await button(app, 'Square off').click();
-  await expect(app.getByRole('heading', { name: 'Order', exact: true })).toBeVisible();
+  await expect(app.getByRole('textbox', { name: 'Quantity', exact: true })).toHaveValue('6');
+  await expect(app.getByRole('radio', { name: 'Sell', exact: true })).toBeChecked();
 });
 
 test.describe('a client with two thousand orders', () => {
