@@ -7,12 +7,14 @@ export interface ShownLeg {
   side: string;
   name: string;
   price: string;
-  /** How much of it has traded. */
   progress: string;
 }
 
-const tradedOf = (total: number | string, pending: number | string): string =>
-  `${numberOf(total) - numberOf(pending)} of ${total}`;
+/** "2 of 5" while an order waits for more, and the whole quantity once it is over. */
+function progressOfLeg(row: MultiLegBookRow, leg: LegNumber): string {
+  const [total, pending] = [row[`L${leg}TotalQuantity`], row[`L${leg}PendingQuantity`]];
+  return row.StatusColor === 'pending' ? `${numberOf(total) - numberOf(pending)} of ${total}` : String(total);
+}
 
 /** The legs that an order has, as a client calls them. */
 export function shownLegs(row: MultiLegBookRow): ShownLeg[] {
@@ -29,7 +31,7 @@ export function shownLegs(row: MultiLegBookRow): ShownLeg[] {
       side: String(row[`L${number}BUY_SELL`]),
       name: contract.filter(Boolean).join(' '),
       price: String(row[`L${number}Price`]),
-      progress: tradedOf(row[`L${number}TotalQuantity`], row[`L${number}PendingQuantity`]),
+      progress: progressOfLeg(row, number),
     };
   });
 }
@@ -41,5 +43,4 @@ export function nameOf(row: MultiLegBookRow): string {
   return [...new Set(symbols)].join(' + ');
 }
 
-export const progressOf = (row: MultiLegBookRow): string =>
-  tradedOf(row.L1TotalQuantity, row.L1PendingQuantity);
+export const progressOf = (row: MultiLegBookRow): string => progressOfLeg(row, 1);
