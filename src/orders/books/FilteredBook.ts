@@ -16,6 +16,11 @@ export abstract class FilteredBook<Row extends FilteredRow> extends PagedBook<Ro
   DropDownStatus: string[] = [];
   Dropdown_BUY_SELL: string[] = [];
 
+  search(symbol: string): void {
+    this.SelSymbol = symbol;
+    this.OnSearchtypeChange();
+  }
+
   /** `kind` says which filter takes the value; without one the filters are applied as they stand. */
   OnSearchtypeChange(value = '', kind = ''): void {
     if (kind === 'status') this.SelStatus = value;

@@ -1,5 +1,5 @@
 import * as types from '@/core/constants/orderTypes';
-import { productName as inWords } from '@/orders/orderEntry/names';
+import { productName } from '@/orders/orderEntry/names';
 import { none, numberOf } from '../values';
 import type { OrderBookRow } from './OrderBookRow';
 
@@ -19,7 +19,7 @@ function progressOf({ Qty, Pending_Qty, StatusColor }: OrderBookRow): string {
 
 /** The second line of an order. */
 export function summaryOf(order: OrderBookRow): string {
-  const parts = [progressOf(order), inWords(order.Product_Type), kindOf(order.Order_Type), order.Time];
+  const parts = [progressOf(order), productName(order.Product_Type), kindOf(order.Order_Type), order.Time];
   return parts.filter((part) => part !== '' && part !== none).join(' · ');
 }
 

@@ -90,6 +90,11 @@ export class PositionList extends ScreenModel {
     this.OnNetPositionFilterChange(group, criteria);
   }
 
+  search(symbol: string): void {
+    this.SelSymbol = symbol;
+    this.OnNetPositionFilterChange();
+  }
+
   /** `criteria` says which filter takes the value; without one the filters are applied as they stand. */
   OnNetPositionFilterChange(value = '', criteria = ''): void {
     if (criteria === 'segment') this.SelSegment = value;

@@ -1,4 +1,4 @@
-import { productName as inWords } from '@/orders/orderEntry/names';
+import { productName } from '@/orders/orderEntry/names';
 import { grouped } from '../amounts';
 import { contractOf } from '../shownScrip';
 import { numberOf } from '../values';
@@ -16,5 +16,5 @@ export function signed(amount: string, currency = ''): string {
 /** The second line of a position: "+100 at 1820.40 · Intraday". */
 export function summaryOf({ Net_Qty, Net_Price, Product_Type, ScriptName }: NetPositionRow): string {
   const held = Net_Qty === 0 ? 'Closed' : `${signOf(Net_Qty)}${Math.abs(Net_Qty)} at ${grouped(Net_Price)}`;
-  return [held, inWords(Product_Type), contractOf(ScriptName)].filter(Boolean).join(' · ');
+  return [held, productName(Product_Type), contractOf(ScriptName)].filter(Boolean).join(' · ');
 }
