@@ -138,7 +138,6 @@ test('a position is converted to another product, and squared off through the or
   await expect(button(app, 'OK')).toHaveCount(2);
   await button(app, 'OK').last().click();
   await button(app, 'OK').click();
-  await button(app, 'Refresh').click();
   await expect(row(app, 'BRIGHTWAY')).toHaveCount(2);
   // The row that was open is open still.
   await button(app, 'Square off').click();

@@ -1,4 +1,5 @@
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST } from '@/core/constants/messageCodes';
 import type { OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -12,6 +13,14 @@ const bookDelay = 900;
 
 /** An order update does not take a client back to the top who has read this far. */
 const mostPagesAgain = 10;
+
+/** A cancellation that got no answer would otherwise look as if it were still on its way. */
+function tellIfLost({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): void {
+  const isLost = ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
+  if (isLost && MsgCode === C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST) {
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, MsgData);
+  }
+}
 
 /**
  * A book that is downloaded page by page. A refresh starts it again from its first page. Whatever is asked last
@@ -119,8 +128,9 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
 
   /** Follows order updates with the given message codes. */
   protected refreshOn(codes: readonly string[]): void {
-    this.ArrSubTokens = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { MsgCode }) => {
-      if (!codes.includes(MsgCode)) return;
+    this.ArrSubTokens = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => {
+      tellIfLost(message);
+      if (!codes.includes(message.MsgCode)) return;
       const heardAt = Date.now();
       ViewGlobal.Timeout(() => this.refreshUnlessAsked(heardAt), bookDelay);
     });

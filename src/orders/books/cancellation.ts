@@ -2,6 +2,7 @@ import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { type OrderRecord, sideOf } from './orderRecord';
+import { sendRequest } from './sendRequest';
 import { numberOf } from './values';
 
 /** The market when a bracket order is left, in rupees. */
@@ -70,8 +71,6 @@ export function cancellationOf(
   });
 }
 
-/** Sends an order hash on its way; one that the exchange manager can't turn into a request goes nowhere. */
 export function sendOrder(details: OrderDetails): void {
-  const request = Global.ExchManager?.FillOrderRequest(details);
-  if (request) Global.pubsub.publish('OEREQ', request);
+  sendRequest('OEREQ', Global.ExchManager?.FillOrderRequest(details));
 }

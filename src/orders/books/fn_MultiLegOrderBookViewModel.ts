@@ -21,6 +21,7 @@ import {
 import { shownLegs } from './multiLeg/shownOrder';
 import { OpenRow } from './OpenRow';
 import { PagedBook } from './PagedBook';
+import { sendRequest } from './sendRequest';
 import { all, filterEntries, passes } from './values';
 
 interface MultiLegBookReply {
@@ -165,8 +166,7 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
     }
     const details = multiLegCancellation(row);
     this.dcOrderDetails = details;
-    const request = Global.ExchManager?.FillMultiLegOrderRequest(details);
-    if (request) Global.pubsub.publish('MLOEREQ', request);
+    sendRequest('MLOEREQ', Global.ExchManager?.FillMultiLegOrderRequest(details));
   }
 
   MLOrderBookActions(action: string, sequence: number): void {

@@ -141,9 +141,15 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
       ),
       Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { MsgCode, MsgData }) => {
         if (MsgCode !== codes.C_V_MSGCODES_POSITION_CONVERSION_RESPONSE) return;
-        Global.Popup.showAlert(this.MsgBoxTitle, MsgData);
+        Global.Popup.showAlert(this.MsgBoxTitle, MsgData, () => this.readConverted());
       }),
     ];
+  }
+
+  /** Nobody shall square off what has just been converted. */
+  private readConverted(): void {
+    const isOnShow = this.ArrSubTokens.length > 0;
+    if (isOnShow) void this.Load();
   }
 
   /** `action` is "900900" to square off, and "2", "5" or "999" to convert. */

@@ -22,6 +22,7 @@ import { exitPrices } from './orderBook/exitPrices';
 import { handedOrder, openOrderForm } from './orderForm';
 import { readOrderRecord } from './orderRecord';
 import { priceOnce } from './priceOnce';
+import { sendRequest } from './sendRequest';
 import { numberOf } from './values';
 
 /** An exit does not wait longer for the market's prices. */
@@ -132,7 +133,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
 
   PositionYesCall(button?: number, row = this.Selectedrow): void {
     if (!isConfirmed(button, 2) || !row) return;
-    Global.pubsub.publish('POSCONVREQ', this.CreatePosConvRequest(row));
+    if (!sendRequest('POSCONVREQ', this.CreatePosConvRequest(row))) return;
     Global.Popup.showAlert(this.MsgBoxTitle, 'Position conversion request sent');
   }
 

@@ -15,6 +15,7 @@ import { TradingGlobal } from '@/trading/TradingGlobal';
 import { isConfirmed } from './confirmations';
 import { fn_GetProductType } from './fn_GetProductType';
 import { conversionError, isDeliverable } from './positions/conversionRules';
+import { sendRequest } from './sendRequest';
 
 /** A position as the screen hands it over for conversion. */
 export interface PosConvObj {
@@ -192,7 +193,7 @@ export class fn_PosConvModel extends ScreenModel {
   }
 
   fn_SendPositionConversionRequest(): void {
-    Global.pubsub.publish('POSCONVREQ', this.fn_CreatePosConvRequest());
+    if (!sendRequest('POSCONVREQ', this.fn_CreatePosConvRequest())) return;
     Global.Popup.showAlert(this.MsgBoxTitle, 'Position conversion request sent');
     this.owner.NetPositionWindowFlag = false;
   }

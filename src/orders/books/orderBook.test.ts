@@ -258,6 +258,18 @@ it('cancels nothing after "No", and nothing in a segment that is closed to the c
   ]);
 });
 
+it('says when a cancellation could not be handed on, and when no answer came to it', async () => {
+  await loadThree();
+  book.SendCancelOrderRequest(book.FrontData[0]!);
+  const lost = { MsgCode: '121', SubMsgCategory: 'UNKNOWN', MsgData: 'No answer came to your order.' };
+  Global.pubsub.publish('OLRES', lost);
+  await settled();
+  expect(session.alerts).toEqual([
+    expect.stringContaining('Your request was not sent.'),
+    expect.stringContaining('No answer came to your order.'),
+  ]);
+});
+
 it('leaves a bracket order once, at the price that comes first or at none after 300 ms', async () => {
   session.services.answer(
     method,
