@@ -85,11 +85,15 @@ export const groups: Group[] = [
         icon: 'orders',
         forClients: true,
       }),
-      entry('1012', 'Trades', 'TradeBook', 'TradeBook', 'TradeBookCtrl', { forClients: true }),
+      entry('1012', 'Trades', 'TradeBook', 'TradeBook', 'TradeBookCtrl', { built: true, forClients: true }),
       entry('1600', 'Good-till-date orders', 'GTDOrderBook', 'GTDOrderBook', 'GTDOrderBookCtrl', {
+        built: true,
         forClients: true,
       }),
-      entry('1022', 'Multi-leg orders', 'MultiLegOB', 'MultiLegOB', 'MultiLegOBCtrl', { forClients: true }),
+      entry('1022', 'Multi-leg orders', 'MultiLegOB', 'MultiLegOB', 'MultiLegOBCtrl', {
+        built: true,
+        forClients: true,
+      }),
     ],
   },
   {
