@@ -42,6 +42,7 @@ export function logFailures<Instance extends object>(
 }
 
 /** The same for one function; a rejected promise counts as a failure too. */
+/* @__NO_SIDE_EFFECTS__ */
 export function logged<Arguments extends unknown[], Result>(
   call: (...given: Arguments) => Result,
   functionName: string,

@@ -1,3 +1,2 @@
-import { fn_TradingMethods } from './fn_TradingMethods';
-
-export const TradingGlobal = { TradingMethods: new fn_TradingMethods() };
+export { fn_TradingMethods as TradingMethods } from './fn_TradingMethods';
+export * as TradingGlobal from './TradingGlobal';

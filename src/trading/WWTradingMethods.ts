@@ -1,62 +1,52 @@
-import {
+import { findValue, Trim } from './methods/fields';
+
+/**
+ * The conversions of the streaming channel. They take ids and codes as they stand in a message, as texts too.
+ */
+export * as WWTradingMethods from './WWTradingMethods';
+
+export {
   C_S_FIELD_DELIMITER,
   C_S_NAMEVALUE_DELIMITER,
   C_S_RECORD_DELIMITER,
 } from '@/core/constants/delimiters';
-import * as dates from './methods/dates';
-import * as fields from './methods/fields';
-import { GetOrderStatus, orderTypeOnWire } from './methods/orderCaptions';
-import * as messages from './methods/orderMessages';
-import * as decimals from './methods/priceDecimals';
-import * as prices from './methods/prices';
-import { productInMessages } from './methods/productCaptions';
-import { GetInstrumentName, GetScripDesc } from './methods/scripInMessages';
-import { exchangeNameOnWire, mappedSegmentIdOnWire, ParseTER } from './methods/segments';
-import { validityInMessages } from './methods/validityCaptions';
 
-/** The conversions of the streaming channel. They take ids and codes as they stand in a message, as texts too. */
-export const WWTradingMethods = {
-  C_S_NAMEVALUE_DELIMITER,
-  C_S_FIELD_DELIMITER,
-  C_S_RECORD_DELIMITER,
+export const FindValue = (message: string | undefined, tag: number | string) => findValue(message, Trim(tag));
+export { GetErrorMessage, LookUp, RecordDelimitLookUp, RemoveFieldDelimiter, Trim } from './methods/fields';
 
-  FindValue: (message: string | undefined, tag: number | string) =>
-    fields.findValue(message, fields.Trim(tag)),
-  LookUp: fields.LookUp,
-  RecordDelimitLookUp: fields.RecordDelimitLookUp,
-  RemoveFieldDelimiter: fields.RemoveFieldDelimiter,
-  GetErrorMessage: fields.GetErrorMessage,
-  Trim: fields.Trim,
-
-  GetMappedMarketSegmentId: mappedSegmentIdOnWire,
-  GetExchangeName: exchangeNameOnWire,
+export {
+  exchangeNameOnWire as GetExchangeName,
+  mappedSegmentIdOnWire as GetMappedMarketSegmentId,
   ParseTER,
+} from './methods/segments';
 
-  GetPriceFormatter: decimals.wireDecimals,
-  GetPriceFormatterFromDecimalLocator: decimals.GetPriceFormatterFromDecimalLocator,
-  GetNoOfZeros: decimals.GetNoOfZeros,
-  GetPreciseValue: prices.GetPreciseValue,
-  ConvertToRsDL: prices.ConvertToRsDL,
-  CalculateFinalPrice: prices.CalculateFinalPrice,
-  CalculateFinalProtPerc: prices.CalculateFinalProtPerc,
-  /** A scrip's locator is only known once its depth has arrived. */
-  GetScripDecimalLocator: (_segmentId?: number | string, _token?: number | string) => '0',
+export {
+  GetNoOfZeros,
+  GetPriceFormatterFromDecimalLocator,
+  wireDecimals as GetPriceFormatter,
+} from './methods/priceDecimals';
+export {
+  CalculateFinalPrice,
+  CalculateFinalProtPerc,
+  ConvertToRsDL,
+  GetPreciseValue,
+} from './methods/prices';
+/** A scrip's locator is only known once its depth has arrived. */
+export const GetScripDecimalLocator = (_segmentId?: number | string, _token?: number | string) => '0';
 
-  GetCurrentTime: dates.GetCurrentTime,
-  AddQCDiffToQCTime: dates.AddQCDiffToQCTime,
-  GetDateTimePart: dates.GetDateTimePart,
+export { AddQCDiffToQCTime, GetCurrentTime, GetDateTimePart } from './methods/dates';
 
-  GetOrderStatus,
-  GetOrderType: orderTypeOnWire,
-  GetValdDesc: validityInMessages,
-  GetProductType: productInMessages,
-  GetInstrumentName,
-  GetScripDesc,
-  GetRequestType: messages.GetRequestType,
-  FormReqType: messages.FormReqType,
-  GetLegIndicatorText: messages.GetLegIndicatorText,
-  GetFillDesc: messages.GetFillDesc,
-  SetBuySell: messages.SetBuySell,
-  SetBuySellForML: messages.SetBuySellForML,
-  GetErrorMsg: messages.GetErrorMsg,
-};
+export { GetOrderStatus, orderTypeOnWire as GetOrderType } from './methods/orderCaptions';
+export { validityInMessages as GetValdDesc } from './methods/validityCaptions';
+export { productInMessages as GetProductType } from './methods/productCaptions';
+export { GetInstrumentName, GetScripDesc } from './methods/scripInMessages';
+export { inquiryInMessages as FormatScripDescMktInquiry } from './methods/scripInquiry';
+export {
+  FormReqType,
+  GetErrorMsg,
+  GetFillDesc,
+  GetLegIndicatorText,
+  GetRequestType,
+  SetBuySell,
+  SetBuySellForML,
+} from './methods/orderMessages';

@@ -1,127 +1,151 @@
+import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
-import { normalSegmentId } from '@/core/segmentTable';
-import * as alerts from './methods/alertConditions';
-import { GetChangeInRs } from './methods/changes';
 import * as charts from './methods/chartData';
-import { GetContractInfo } from './methods/contractInfo';
 import * as dates from './methods/dates';
+import * as instruments from './methods/exchangeInstruments';
 import { findValue } from './methods/fields';
-import { CalculateMTM } from './methods/marketToMarket';
-import { GetMktType } from './methods/marketTypes';
-import * as numbers from './methods/numbers';
-import * as orders from './methods/orderCaptions';
-import { GetBUYSELLColor } from './methods/orderMessages';
-import { FormOEPopulationString } from './methods/populationString';
-import * as decimals from './methods/priceDecimals';
-import * as messages from './methods/priceMessages';
-import * as prices from './methods/prices';
-import * as products from './methods/productCaptions';
+import * as rows from './methods/orderFromRow';
 import * as descriptions from './methods/scripDescriptions';
-import { ConvertScripDetailStringToObj } from './methods/scripDetails';
-import * as display from './methods/scripDisplay';
-import * as fields from './methods/scripFields';
-import * as securities from './methods/securityInfo';
-import * as lists from './methods/segmentLists';
-import * as segments from './methods/segments';
-import { GetValdDesc } from './methods/validityCaptions';
+import * as details from './methods/scripDetails';
+import * as inquiries from './methods/scripInquiry';
+
+/**
+ * The conversions that all screens and exchange rules share; reach them through `TradingGlobal`. They are a module
+ * and no class, so that the build leaves out what nothing calls.
+ */
+export * as fn_TradingMethods from './fn_TradingMethods';
 
 const fileTag = 'tr_TradingMethods';
 
-/** The conversions that all screens and exchange rules share. Reach them through `TradingGlobal`. */
-export class fn_TradingMethods {
-  readonly sBaselineDate = dates.sBaselineDate;
+export const FindValue = (text: string | undefined, tag: string) => findValue(text, tag.trim());
 
-  FindValue = (text: string | undefined, tag: string) => findValue(text, tag.trim());
+export { normalSegmentId as ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
+export {
+  GetExchangeColor,
+  GetExchangeName,
+  GetExchangeNameDesc,
+  GetMappedMarketSegmentId,
+  GetMarketSegmentID,
+  GetSpotFutureSegmentId,
+  GetSpotMarketSegmentId,
+} from './methods/segments';
+export const GetMarketSegmentId = logged(
+  (exchange: string, instrument: string) => Global.ExchManager!.GetMarketSegmentId(exchange, instrument),
+  'GetMarketSegmentId',
+  'tr_ExchManager',
+);
+export {
+  GetAllowedSegmentFromClientFacility,
+  GetExchangeswithMappedSegmentId,
+  GetMktSegmentsHavingLots,
+} from './methods/segmentLists';
+export { GetMktType } from './methods/marketTypes';
+export const GetExchangeInstruments = logged(
+  instruments.GetExchangeInstruments,
+  'GetExchangeInstruments',
+  fileTag,
+  null,
+);
+export const AllowedExchForSpanMargin = logged(
+  instruments.AllowedExchForSpanMargin,
+  'AllowedExchForSpanMargin',
+  fileTag,
+  null,
+);
+export { GetColProfIdMktWatch, GetMKTWatchViews } from './methods/marketWatchViews';
 
-  GetMappedMarketSegmentId = segments.GetMappedMarketSegmentId;
-  GetMarketSegmentID = segments.GetMarketSegmentID;
-  ConvertFromMappedSegmentIdToNormal = normalSegmentId;
-  GetSpotMarketSegmentId = segments.GetSpotMarketSegmentId;
-  GetSpotFutureSegmentId = segments.GetSpotFutureSegmentId;
-  GetExchangeName = segments.GetExchangeName;
-  GetExchangeNameDesc = segments.GetExchangeNameDesc;
-  GetExchangeColor = segments.GetExchangeColor;
-  GetExchangeswithMappedSegmentId = lists.GetExchangeswithMappedSegmentId;
-  GetMktSegmentsHavingLots = lists.GetMktSegmentsHavingLots;
-  GetMktType = GetMktType;
+export {
+  bookDecimals as GetPriceFormatterWithDLAndMksSegID,
+  GetPriceFormatterFromDecimalLocator,
+  screenDecimals as GetPriceFormatter,
+} from './methods/priceDecimals';
+export { ConvertToRe, ConvertToReWithPrice, FormatPrice } from './methods/prices';
 
-  GetPriceFormatter = decimals.screenDecimals;
-  GetPriceFormatterWithDLAndMksSegID = decimals.bookDecimals;
-  GetPriceFormatterFromDecimalLocator = decimals.GetPriceFormatterFromDecimalLocator;
-  ConvertToRe = prices.ConvertToRe;
-  ConvertToReWithPrice = prices.ConvertToReWithPrice;
-  FormatPrice = prices.FormatPrice;
+export {
+  ConvertToDateObj,
+  ConvertToSeconds,
+  getAlphaMonth,
+  GetCurrentTime,
+  GetFormattedDate,
+  getNumericMonth,
+  sBaselineDate,
+} from './methods/dates';
+export const ConvertToDate = logged(dates.ConvertToDate, 'ConvertToDate', fileTag, '');
+export const ConvertToTime = logged(dates.ConvertToTime, 'ConvertToTime', fileTag, '');
+export const FormatDisplayDate = logged(dates.FormatDisplayDate, 'FormatDisplayDate', fileTag, '');
 
-  ConvertToDate = logged(dates.ConvertToDate, 'ConvertToDate', fileTag, '');
-  ConvertToTime = logged(dates.ConvertToTime, 'ConvertToTime', fileTag, '');
-  ConvertToDateObj = dates.ConvertToDateObj;
-  ConvertToSeconds = dates.ConvertToSeconds;
-  FormatDisplayDate = logged(dates.FormatDisplayDate, 'FormatDisplayDate', fileTag, '');
-  getNumericMonth = dates.getNumericMonth;
-  getAlphaMonth = dates.getAlphaMonth;
+export { GetExpiryDate, GetInstrName, GetOptionType, GetSeries, GetStrikePrice } from './methods/scripFields';
+export { GetExpiryDatesAndoptionType, GetStrikePriceForSymbol } from './methods/contractTerms';
+export { FormatScripDisplayName, FormatScripDisplayNameForMultiLeg } from './methods/scripDisplay';
+export { ConvertToMappedSegmentMobile } from './methods/scripCodes';
+export const FormatScripDescForMW = logged(
+  descriptions.FormatScripDescForMW,
+  'FormatScripDescForMW',
+  fileTag,
+  '',
+);
+export const GetScripDescForMW = logged(descriptions.GetScripDescForMW, 'GetScripDescForMW', fileTag, '');
+export const FormatScripDescMktInquiry = logged(
+  inquiries.FormatScripDescMktInquiry,
+  'FormatScripDescMktInquiry',
+  'tr_B_TradingMethods',
+  '',
+);
+export const ConvertScripDetailStringToObj = logged(
+  details.ConvertScripDetailStringToObj,
+  'ConvertScripDetailStringToObj',
+  fileTag,
+);
 
-  GetInstrName = fields.GetInstrName;
-  GetSeries = fields.GetSeries;
-  GetExpiryDate = fields.GetExpiryDate;
-  GetStrikePrice = fields.GetStrikePrice;
-  GetOptionType = fields.GetOptionType;
-  FormatScripDisplayName = display.FormatScripDisplayName;
-  FormatScripDisplayNameForMultiLeg = display.FormatScripDisplayNameForMultiLeg;
-  FormatScripDescForMW = logged(descriptions.FormatScripDescForMW, 'FormatScripDescForMW', fileTag, '');
-  GetScripDescForMW = logged(descriptions.GetScripDescForMW, 'GetScripDescForMW', fileTag, '');
-  ConvertScripDetailStringToObj = logged(
-    ConvertScripDetailStringToObj,
-    'ConvertScripDetailStringToObj',
-    fileTag,
-  );
+export {
+  GetOrderStatus,
+  GetOrderStatusValue,
+  GetOrderType,
+  GetOrderTypeValue,
+} from './methods/orderCaptions';
+export { GetValdDesc } from './methods/validityCaptions';
+export { validityCode as GetValidityValue } from './exchManager/orderCodes';
+export { GetAMOProductTypeValue, GetProductType, GetProductTypeValue } from './methods/productCaptions';
+export { GetBUYSELLColor } from './methods/orderMessages';
+export { FormOEPopulationString, FormOEPopulationStringBLK } from './methods/populationString';
+export { CreateBuyOrderString, CreateSellOrderString, GetSelMWData } from './methods/quickOrders';
+export const CreateOrderEntryRequest = logged(
+  rows.CreateOrderEntryRequest,
+  'CreateOrderEntryRequest',
+  fileTag,
+);
 
-  GetOrderStatus = orders.GetOrderStatus;
-  GetOrderType = orders.GetOrderType;
-  GetValdDesc = GetValdDesc;
-  GetProductType = products.GetProductType;
-  GetProductTypeValue = products.GetProductTypeValue;
-  GetAMOProductTypeValue = products.GetAMOProductTypeValue;
-  GetBUYSELLColor = GetBUYSELLColor;
-  FormOEPopulationString = FormOEPopulationString;
+export { GetChangeInRs } from './methods/changes';
+export { CalculateMTM, CalculateValue } from './methods/marketToMarket';
+export {
+  CheckNonBlankNonZero,
+  FormatNegativeValues,
+  FormatNumber,
+  FormatToPercentage,
+  RoundDown,
+  RoundNearestPriceTick,
+  RoundUp,
+} from './methods/numbers';
+export * from './methods/priceMessages';
 
-  GetChangeInRs = GetChangeInRs;
-  CalculateMTM = CalculateMTM;
-  FormatNumber = numbers.FormatNumber;
-  FormatToPercentage = numbers.FormatToPercentage;
-  CheckNonBlankNonZero = numbers.CheckNonBlankNonZero;
-  RoundDown = numbers.RoundDown;
-  RoundUp = numbers.RoundUp;
-  RoundNearestPriceTick = numbers.RoundNearestPriceTick;
+export {
+  FormAlertCondition,
+  GetAlertParamString,
+  GetAlertParamValue,
+  GetMessageModes,
+  GetOperatorString,
+  GetOperatorValue,
+  GetSelectedMsgMode,
+  ReturnFromattedUseValue,
+  SetAlertString,
+} from './methods/alertConditions';
 
-  PriceCanNotBeZeroMsg = messages.PriceCanNotBeZeroMsg;
-  PriceCanNotBeNegativeMsg = messages.PriceCanNotBeNegativeMsg;
-  PriceNotInDecDigitsMsg = messages.PriceNotInDecDigitsMsg;
-  PriceNotInPriceTickMsg = messages.PriceNotInPriceTickMsg;
-  PriceOutOfRangeMsg = messages.PriceOutOfRangeMsg;
-  PriceGreaterInt32MaxMsg = messages.PriceGreaterInt32MaxMsg;
-  MPNotAllowedMsg = messages.MPNotAllowedMsg;
-  MPNotAllowedForLTPMsg = messages.MPNotAllowedForLTPMsg;
-  MPNotAllowedForValidityMsg = messages.MPNotAllowedForValidityMsg;
-  MPNotAllowedForUnderlyingLTPMsg = messages.MPNotAllowedForUnderlyingLTPMsg;
+export { GetContractInfo } from './methods/contractInfo';
+export { GetLifeTimeHighCaption, GetLifeTimeLowCaption, GetSecurityInfo } from './methods/securityInfo';
 
-  GetAlertParamString = alerts.GetAlertParamString;
-  GetAlertParamValue = alerts.GetAlertParamValue;
-  GetOperatorString = alerts.GetOperatorString;
-  GetOperatorValue = alerts.GetOperatorValue;
-  SetAlertString = alerts.SetAlertString;
-  FormAlertCondition = alerts.FormAlertCondition;
-  GetMessageModes = alerts.GetMessageModes;
-
-  GetContractInfo = GetContractInfo;
-  GetSecurityInfo = securities.GetSecurityInfo;
-  GetLifeTimeHighCaption = securities.GetLifeTimeHighCaption;
-  GetLifeTimeLowCaption = securities.GetLifeTimeLowCaption;
-
-  DecryptChartData = charts.DecryptChartData;
-  UnCompressData: (bytes: ArrayLike<number> | undefined) => string | undefined = logged(
-    charts.inflated,
-    'DeCompressData',
-    fileTag,
-  );
-  IsAdvancedChartAllowed = charts.IsAdvancedChartAllowed;
-}
+export { DecryptChartData, IsAdvancedChartAllowed } from './methods/chartData';
+export const UnCompressData: (bytes: ArrayLike<number> | undefined) => string | undefined = logged(
+  charts.inflated,
+  'DeCompressData',
+  fileTag,
+);

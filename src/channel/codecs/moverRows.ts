@@ -66,24 +66,26 @@ export function asReceived(record: Dictionary, prices: Prices): fn_Scrip {
 
 /** With the texts that screens show. */
 export function normalised(record: Dictionary, prices: Prices): fn_Scrip {
-  const { TradingMethods } = TradingGlobal;
   const scrip = newScrip(record, prices);
-  const instrument = TradingMethods.GetInstrName(
+  const instrument = TradingGlobal.TradingMethods.GetInstrName(
     record[constants.C_S_TAG_INSTRUMENTID] ?? '',
     prices.mappedSegment,
   );
   const received = record[constants.C_S_TAG_STRIKEPRICE] ?? '';
-  const strike = TradingMethods.GetStrikePrice(received);
+  const strike = TradingGlobal.TradingMethods.GetStrikePrice(received);
   scrip.ScripDet.MktSegId = String(prices.segment);
-  scrip.ExchangeName = TradingMethods.GetExchangeName(prices.segment);
-  scrip.Series = TradingMethods.GetSeries(record[constants.C_S_TAG_SERIES], prices.mappedSegment);
+  scrip.ExchangeName = TradingGlobal.TradingMethods.GetExchangeName(prices.segment);
+  scrip.Series = TradingGlobal.TradingMethods.GetSeries(
+    record[constants.C_S_TAG_SERIES],
+    prices.mappedSegment,
+  );
   scrip.InstrumentName = instrument;
-  scrip.ExpiryDate = TradingMethods.GetExpiryDate(
+  scrip.ExpiryDate = TradingGlobal.TradingMethods.GetExpiryDate(
     record[constants.C_S_TAG_EXPIRYDATE],
     prices.mappedSegment,
     instrument,
   );
-  scrip.OptionType = TradingMethods.GetOptionType(record[constants.C_S_TAG_OPTIONTYPE]);
+  scrip.OptionType = TradingGlobal.TradingMethods.GetOptionType(record[constants.C_S_TAG_OPTIONTYPE]);
   // One with a point is in rupees already.
   scrip.StrikePrice =
     strike === 'NA' || received.includes('.') ? strike : prices.of(constants.C_S_TAG_STRIKEPRICE);

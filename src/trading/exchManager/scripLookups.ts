@@ -37,14 +37,17 @@ const tagOf: Record<keyof ContractQuestion, number> = {
   optionType: tags.C_V_TAG_OPTIONTYPE,
 };
 
-/** Asks the trading service; only the fields given travel, in this order. */
-export function askForContracts(method: string, question: ContractQuestion, onReply: OnReply): void {
+/** The question as the trading service reads it: only the fields given travel, in this order. */
+export function contractFields(question: ContractQuestion): string {
   const asked = (Object.keys(tagOf) as (keyof ContractQuestion)[]).filter((field) => field in question);
-  const request = tagValues([
+  return tagValues([
     [C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
     ...asked.map((field): Field => [tagOf[field], question[field]]),
   ]);
-  AjaxCall(Global.URL_TRADINGWCF, method, `${request}/${Global.User.QCToken}`, onReply);
+}
+
+export function askForContracts(method: string, question: ContractQuestion, onReply: OnReply): void {
+  AjaxCall(Global.URL_TRADINGWCF, method, `${contractFields(question)}/${Global.User.QCToken}`, onReply);
 }
 
 /** Makes a question for a list about a symbol, and notes the exchange that it is about. */

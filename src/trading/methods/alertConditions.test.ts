@@ -38,3 +38,21 @@ it.each([
 ])('words the condition %s %s %s %s in segment %s', (first, operator, second, value, segment, condition) => {
   expect(methods.FormAlertCondition(first, operator, second, value, segment)).toBe(condition);
 });
+
+it('adds up the chosen modes', () => {
+  const choices = [['MessageBox', 'SMS'], [...methods.GetMessageModes(), 'Balloon'], ['Pigeon'], undefined];
+  expect(choices.map((modes) => methods.GetSelectedMsgMode(modes))).toEqual([12, 62, 0, 0]);
+});
+
+it.each([
+  [0, 1024, '82.5', '100', '82.5000'],
+  [0, 13, '82.5', '100', '82.5000'],
+  [9, 4096, '82.5', '10000', '82.5000'],
+  [1, 16, '82.5', undefined, '82.50'],
+  [2, 8, '82.505', '100', '82.50'],
+  [6, 1, '1500.00', '100', '1500.00'],
+  [8, 1, '5', '100', '5.00'],
+  [12, 1, '5', '100', ''],
+])('the value of parameter %s in segment %s: %s', (parameter, segment, typed, locator, text) => {
+  expect(methods.ReturnFromattedUseValue(parameter, segment, typed, locator)).toBe(text);
+});

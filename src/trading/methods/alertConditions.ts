@@ -3,6 +3,9 @@ import { C_S_ALERT_DELIMITER, C_S_FIELD_DELIMITER, C_S_INST_DELIMITER } from '@/
 import { fixedDecimals } from '@/core/numbers';
 import { segmentOf } from '@/core/segmentTable';
 import { C_V_MAPPED_MSX_FAO, C_V_MSX_FAO } from '@/core/constants/segments';
+import { GetPriceFormatterFromDecimalLocator } from './priceDecimals';
+import { FormatPrice } from './prices';
+import { segmentOfEither } from './segments';
 
 /** Captions of the parameters by code, from 0. */
 const parameters: readonly string[] = [
@@ -106,6 +109,18 @@ export const SetAlertString = (): string => allowedComparisons;
 /** The delivery modes that a client can choose. */
 export const GetMessageModes = (): string[] => ['MessageBox', 'MessageBar', 'SMS', 'Email'];
 
+const modeBits: Record<string, number> = {
+  Balloon: alerts.C_V_TAG_SCA_BALLOON,
+  MessageBar: alerts.C_V_TAG_SCA_MSGBAR,
+  MessageBox: alerts.C_V_TAG_SCA_MSGBOX,
+  SMS: alerts.C_V_TAG_SCA_SMS,
+  Email: alerts.C_V_TAG_SCA_EMAIL,
+};
+
+/** The chosen modes as the one number that an alert carries. */
+export const GetSelectedMsgMode = (SelMsgModes: readonly string[] = []): number =>
+  SelMsgModes.reduce((sum, mode) => sum + (modeBits[mode] ?? 0), 0);
+
 const prices: number[] = [
   alerts.C_V_SETALERTS_LTP,
   alerts.C_V_SETALERTS_BID,
@@ -148,7 +163,23 @@ function typedValue(parameter: number, text: string, segmentId: number): string 
   if (quantities.includes(parameter)) return String(value);
   if (amounts.includes(parameter)) return fixedDecimals(value, 2);
   if (!prices.includes(parameter)) return '';
-  // On MSE's equity derivatives the form has already written the price as it is to be shown.
-  if (segmentId === C_V_MSX_FAO || segmentId === C_V_MAPPED_MSX_FAO) return text;
+  // The form has already written such a price as it is to be shown.
+  if (isMseContract(segmentId)) return text;
   return fixedDecimals(value, segmentOf(segmentId)?.asset === 'currency' ? 4 : 2);
+}
+
+const isMseContract = (segmentId: number) => segmentId === C_V_MSX_FAO || segmentId === C_V_MAPPED_MSX_FAO;
+
+/** The typed number alone, as it is shown. The segment may be a normal or a mapped id. */
+export function ReturnFromattedUseValue(
+  iParameter1: number,
+  intMarketSegmentId: number,
+  strUseValue: string,
+  strDecimals?: string,
+): string {
+  if (quantities.includes(iParameter1)) return strUseValue;
+  if (prices.includes(iParameter1) && isMseContract(intMarketSegmentId)) {
+    return FormatPrice(strUseValue, Number(GetPriceFormatterFromDecimalLocator(strDecimals)));
+  }
+  return typedValue(iParameter1, strUseValue, segmentOfEither(intMarketSegmentId)?.id ?? 0);
 }

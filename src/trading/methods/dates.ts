@@ -38,6 +38,10 @@ export function ConvertToDate(count: number | string, mask?: string): string {
   return mask ? written(date, mask) : date.getUTCDate() + written(date, 'mmmyyyy');
 }
 
+export function GetFormattedDate(count: number | string): string {
+  return ConvertToDate(count, 'ddmmmyyyy');
+}
+
 export function ConvertToTime(count: number | string): string {
   const date = dateOf(count);
   return timeOf(date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds());

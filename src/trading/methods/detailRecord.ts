@@ -8,7 +8,7 @@ export type DetailRecord = Record<string, unknown>;
 export const notGiven = 'NA';
 
 /** False for -1, by which the server says that a figure does not apply. */
-export function isNotMinusOne(value: unknown): boolean {
+export function fn_CheckForNonMinusOne(value: unknown): boolean {
   return fixedDecimals(Number.parseFloat(String(value)), 2) !== '-1.00';
 }
 
@@ -19,7 +19,7 @@ export function detailsOf(record: DetailRecord) {
   /** The number in a field, unless it is missing or -1. */
   const figure = (name: string) => {
     const value = Number.parseFloat(text(name));
-    return Number.isNaN(value) || !isNotMinusOne(value) ? undefined : value;
+    return Number.isNaN(value) || !fn_CheckForNonMinusOne(value) ? undefined : value;
   };
 
   return {

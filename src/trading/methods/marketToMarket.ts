@@ -1,7 +1,9 @@
 import * as ids from '@/core/constants/segments';
 import { fixedDecimals } from '@/core/numbers';
+import type { fn_Scrip } from '@/core/fn_Scrip';
 import { normalSegmentId } from '@/core/segmentTable';
-import { derivativesInLots } from './segmentLists';
+import type { ScripParameters } from '../exchManager/scripLookups';
+import { derivativesInLots, GetMktSegmentsHavingLots } from './segmentLists';
 
 const inLots = [...derivativesInLots, ids.C_V_MSX_FAO];
 const byPriceFactor = [ids.C_V_NCDEX_DERIVATIVES, ids.C_V_BSECOMM_DERIVATIVES];
@@ -10,7 +12,7 @@ const byPriceFactor = [ids.C_V_NCDEX_DERIVATIVES, ids.C_V_BSECOMM_DERIVATIVES];
 const referenceScale = 10_000_000;
 
 /** A factor that the server does not give counts as one. */
-const ratio = (numerator: number, denominator: number) =>
+const ratio = (numerator?: number, denominator?: number) =>
   numerator && denominator ? numerator / denominator : 1;
 
 /**
@@ -40,4 +42,19 @@ export function CalculateMTM(
     held *= ratio(dblPriceNum, dblPriceDen);
   }
   return Number(fixedDecimals(dblSellVal + held - dblBuyValue, 2));
+}
+
+/** What was traded in a scrip, in lakhs of rupees; nothing when there was no trade. */
+export function CalculateValue(
+  dblATP: number | string,
+  dblVol: number | string,
+  scrip: Pick<fn_Scrip, 'ScripDet' | 'MarketLot'> & Partial<ScripParameters>,
+): string {
+  let value = Number(dblVol) * Number(dblATP);
+  if (GetMktSegmentsHavingLots().includes(String(scrip.ScripDet.MktSegId))) {
+    value *= ratio(scrip.PriceNumerator, scrip.PriceDenominator);
+    value *= ratio(scrip.GenNumerator, scrip.GenDenominator);
+    value *= Number(scrip.MarketLot) || 1;
+  }
+  return value > 0 ? fixedDecimals(value / 100_000, 2) : '';
 }

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { TradingGlobal } from '../TradingGlobal';
 
 const methods = TradingGlobal.TradingMethods;
@@ -71,4 +72,22 @@ it('rounds to steps and ticks', () => {
 it('writes percentages and tells what is given', () => {
   expect(['12.5', '', 'x'].map(methods.FormatToPercentage)).toEqual(['12.50 %', '', '']);
   expect(['0', '0.00', '', undefined].map(methods.CheckNonBlankNonZero)).toEqual([false, true, false, false]);
+});
+
+it('puts amounts below zero in brackets', () => {
+  expect(['-1234.5', '12', '', 'NA'].map(methods.FormatNegativeValues)).toEqual([
+    '(1234.50)',
+    '12',
+    '',
+    'NA',
+  ]);
+});
+
+it('values what was traded in lakhs', () => {
+  const scrip = (MktSegId: number) => ({ ScripDet: { ...new fn_ScripKey(), MktSegId }, MarketLot: '10' });
+  const factors = { PriceNumerator: 1, PriceDenominator: 2, GenNumerator: 4, GenDenominator: 1 };
+  expect(methods.CalculateValue('250', 1000, scrip(1))).toBe('2.50');
+  expect(methods.CalculateValue(250, 1000, { ...scrip(5), ...factors })).toBe('50.00');
+  expect(methods.CalculateValue(250, 1000, scrip(5))).toBe('25.00');
+  expect(methods.CalculateValue('', 1000, scrip(1))).toBe('');
 });

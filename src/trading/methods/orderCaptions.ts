@@ -36,6 +36,13 @@ export function GetOrderStatus(status: Code): string {
   return `${statusCaptions.get(String(status)) ?? ''} `;
 }
 
+const codeOf = <Key>(captions: Map<Key, string>, wanted: string | undefined) =>
+  [...captions].find(([, caption]) => caption === wanted)?.[0];
+
+export function GetOrderStatusValue(caption: string): string {
+  return codeOf(statusCaptions, caption.trim()) ?? '';
+}
+
 const orderTypeCaptions = new Map<number, string>([
   [orders.C_V_ORDER_REGULARLOT, orders.C_S_ORDER_REGULARLOT_TEXT],
   [orders.C_V_ORDER_REGULARLOT_MARKET, orders.C_S_ORDER_REGULARLOT_MARKET_TEXT],
@@ -46,6 +53,11 @@ const orderTypeCaptions = new Map<number, string>([
 
 export function GetOrderType(type: Code): string {
   return orderTypeCaptions.get(Number(type)) ?? '';
+}
+
+/** The code as a text; an empty caption stands for a regular order. */
+export function GetOrderTypeValue(caption: string | undefined): string {
+  return String(codeOf(orderTypeCaptions, caption === '' ? orders.C_S_ORDER_REGULARLOT_TEXT : caption) ?? 0);
 }
 
 /** Exchanges on which these codes stand for a regular order, not for a call auction. */

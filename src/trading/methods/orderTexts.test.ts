@@ -24,6 +24,20 @@ it('captions statuses and order types', () => {
   }
 });
 
+it('finds the codes of captions', () => {
+  const { GetOrderStatusValue, GetOrderTypeValue, GetValidityValue } = methods;
+  expect([' PENDING ', 'Pending', 'AMO CANCELLED'].map(GetOrderStatusValue)).toEqual(['5', '', '19']);
+  expect(['', 'RL', 'SL MKT', 'CA', 'x', undefined].map(GetOrderTypeValue)).toEqual([
+    '1',
+    '1',
+    '4',
+    '11',
+    '0',
+    '0',
+  ]);
+  expect(['DAY', 'EOSTLM', 'FILLORKILL', 'AON', 'day'].map(GetValidityValue)).toEqual([1, 3, 6, 11, 0]);
+});
+
 /** Captions of the validity codes 1 to 6 and 11, those that differ on screens and in messages apart. */
 it.each([
   { ids: [1, 33], screen: 'DAY GTD GTC IOC - - GTD1', message: 'DAY GTD GTC IOC EOS - -' },

@@ -1,5 +1,8 @@
 import { expect, it } from 'vitest';
+import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
+import { startWithFakeServices } from '@/testing/fakeServices';
+import { fn_InitializeExchManager } from '../fn_InitializeExchManager';
 import { TradingGlobal } from '../TradingGlobal';
 
 const write = TradingGlobal.TradingMethods.FormOEPopulationString;
@@ -20,4 +23,30 @@ it('reads back as given, whatever a value holds', () => {
   const order = readTagValues(write('BUY', 'NSE', 'EQUITIES', 'M&M|11=SELL', undefined, '05/12/2018'));
   expect(order).toMatchObject({ '11': 'BUY', '31': 'M&M11SELL', '32': '', '33': '05/12/2018', '503': '' });
   expect(Object.keys(order)).toHaveLength(51);
+});
+
+it('writes the older form with the page source last', () => {
+  const order = Array.from({ length: 35 }, (_, index) => `a${index + 1}`);
+  const text = TradingGlobal.TradingMethods.FormOEPopulationStringBLK(...order);
+  expect(text).toMatch(/^11=a1\|200=a2\|.*\|28=a29\|254=a32\|503=a33\|9999=a28$/);
+  expect(text.split('|')).toHaveLength(34);
+});
+
+it('starts an empty order on the first exchange that the client may trade on', () => {
+  const side = (text: string) => readTagValues(text)['11'];
+  startWithFakeServices();
+  expect(side(TradingGlobal.TradingMethods.CreateBuyOrderString())).toBe('BUY');
+  Global.User.ExchangeAllowedVal = Global.User.LoginAllowedVal = '3$5';
+  fn_InitializeExchManager();
+  const order = readTagValues(TradingGlobal.TradingMethods.CreateSellOrderString());
+  const filled = Object.entries(order).filter(([, value]) => value !== '');
+  expect(Object.keys(order)).toHaveLength(51);
+  expect(Object.fromEntries(filled)).toEqual({
+    11: 'SELL',
+    200: 'BSE',
+    43: 'EQUITIES',
+    1: '3',
+    5026: '8',
+    9999: 'MANUAL',
+  });
 });

@@ -125,3 +125,14 @@ export function FormOEPopulationString(
   ];
   return tagValues(fields, unsafe);
 }
+
+/**
+ * The older and shorter form, with the page source last. Its arguments are the first 32, the offer margin, the
+ * private-order flag and the fill type; the last two never had a tag to travel under.
+ */
+export function FormOEPopulationStringBLK(...given: (Value | undefined)[]): string {
+  const order = given.slice(0, 32) as Parameters<typeof FormOEPopulationString>;
+  order[48] = given[32];
+  const fields = FormOEPopulationString(...order).split('|');
+  return [...fields.slice(0, 32), fields.at(-1), fields[32]].join('|');
+}

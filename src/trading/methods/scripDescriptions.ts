@@ -19,7 +19,7 @@ interface Abbreviations {
   withoutSeries?: boolean;
 }
 
-const auctions = { AUCBI: 'AB', AUCSO: 'AS', AUCTBI: 'ATB', AUCTSO: 'ATS' };
+export const auctions = { AUCBI: 'AB', AUCSO: 'AS', AUCTBI: 'ATB', AUCTSO: 'ATS' };
 const commodity: Abbreviations = { byInstrument: { ...auctions, COMDTY: 'COMDTY' }, other: 'COM' };
 const bullion: Abbreviations = {
   ...commodity,

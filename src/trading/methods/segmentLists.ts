@@ -1,6 +1,7 @@
 import { C_S_ON } from '@/core/constants';
 import * as ids from '@/core/constants/segments';
 import type { fn_HashTable } from '@/core/fn_HashTable';
+import { Global } from '@/core/Global';
 import { segmentOf } from '@/core/segmentTable';
 
 /** A segment that the client may choose. */
@@ -45,6 +46,12 @@ export function GetExchangeswithMappedSegmentId(dcExchAllowed: fn_HashTable<stri
       MappedMarketSegmentId: mapped,
       MarketSegmentId: id,
     }));
+}
+
+/** The mask of the segments in which the client may use a facility. */
+export function GetAllowedSegmentFromClientFacility(facility: string): number {
+  const row = Global.User.ClientfacilityDic?.getItem(facility);
+  return !row || String(row.nBitValue) === '0' ? 0 : Number(row.nAllowedSegment) || 0;
 }
 
 /** Derivatives whose quantities are counted in lots. */

@@ -1,6 +1,9 @@
 import { describe, expect, it } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
+import { Global } from '@/core/Global';
 import { segmentTable } from '@/core/segmentTable';
+import { startWithFakeServices } from '@/testing/fakeServices';
+import { fn_InitializeExchManager } from '../fn_InitializeExchManager';
 import { TradingGlobal } from '../TradingGlobal';
 import { WWTradingMethods } from '../WWTradingMethods';
 
@@ -103,4 +106,24 @@ it.each([
   ['NSECOMM', 'FUTCOM', ''],
 ])('%s %s is of market type "%s"', (exchange, instrument, type) => {
   expect(methods.GetMktType(exchange, instrument)).toBe(type);
+});
+
+it('tells in which segments a facility may be used', () => {
+  startWithFakeServices();
+  const allowed = (nBitValue: number, nAllowedSegment: string) => {
+    Global.User.ClientfacilityDic = new fn_HashTable({ IPO: { Type: 'IPO', nBitValue, nAllowedSegment } });
+    return methods.GetAllowedSegmentFromClientFacility('IPO');
+  };
+  expect(methods.GetAllowedSegmentFromClientFacility('IPO')).toBe(0);
+  expect([allowed(1, '11'), allowed(1, ''), allowed(0, '11')]).toEqual([11, 0, 0]);
+  expect(methods.GetAllowedSegmentFromClientFacility('SIP')).toBe(0);
+});
+
+it('asks the exchange manager for a segment, and logs when there is none', () => {
+  const services = startWithFakeServices();
+  expect(methods.GetMarketSegmentId('NSE', 'EQUITIES')).toBeUndefined();
+  expect(services.sent('LogError')).toHaveLength(1);
+  Global.User.ExchangeAllowedVal = Global.User.LoginAllowedVal = '1$2';
+  fn_InitializeExchManager();
+  expect(methods.GetMarketSegmentId('NSE', 'OPTSTK')).toBe(2);
 });

@@ -17,6 +17,11 @@ import {
 /** UCX spot reaches the channel, but no screen has a place for it. */
 const onScreen = (id: number) => (id === C_V_UCX_SPOT ? undefined : segmentOf(id));
 
+/** The segment of an id in either form; where the forms overlap, the id counts as a normal one. */
+export function segmentOfEither(id: number): Segment | undefined {
+  return segmentOf(id) ?? segmentOfMapped(id);
+}
+
 /** Spot markets that have no bit of their own can't be part of a mask of segments. */
 const hasOwnBit = ({ mapped }: Segment) => (mapped & (mapped - 1)) === 0;
 
