@@ -15,7 +15,7 @@ import { fn_ParseTabMenus } from './fn_ParseTabMenus';
 export const start = reactive({ state: 'starting' as 'starting' | 'failed' | 'running', problem: '' });
 
 /** Loads all that the first screen needs and opens it. A start that failed can be run again. */
-export async function startApp(): Promise<void> {
+export async function LoadDataAfterNWAvailable(): Promise<void> {
   start.state = 'starting';
   try {
     await loadSettings();
@@ -29,7 +29,7 @@ export async function startApp(): Promise<void> {
     CreateStates(menus.getMenus());
     start.state = 'running';
   } catch (error) {
-    logFailure(error, 'startApp', 'app');
+    logFailure(error, 'LoadDataAfterNWAvailable', 'app');
     start.problem = messageOf(error);
     start.state = 'failed';
   }
