@@ -47,6 +47,32 @@ test('a recommendation in a notification opens the order once the client is logg
   await expect.poll(() => broker.calls).toContain('LoadScripDetailsForApp');
   await logIn(page);
   await expect(screenTitle(page, 'Order')).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Buy', exact: true })).toBeChecked();
+  await expect(page.getByRole('textbox', { name: 'Price', exact: true })).toHaveValue(/^250/);
+});
+
+test('a notification is shown to a client, who may read all of them', async ({ page, broker }) => {
+  await skipTour(page);
+  const phone = await playPhone(page);
+  await page.goto(broker.address);
+  await expect(page.getByLabel('User id')).toBeVisible();
+  const arrive = () =>
+    phone.emit('PushNotifications.pushNotificationReceived', {
+      title: 'Margin',
+      body: 'Add funds today',
+      data: {},
+    });
+  await expect.poll(() => phone.calls('PushNotifications.register')).toHaveLength(1);
+  await arrive();
+  await expect
+    .poll(() => phone.calls('Dialog.alert'))
+    .toMatchObject([{ title: 'Margin', message: 'Add funds today' }]);
+
+  await logIn(page);
+  await arrive();
+  await expect(page.getByText('Add funds today')).toBeVisible();
+  await page.getByRole('button', { name: 'Go to Notification.' }).click();
+  await expect(screenTitle(page, 'Notifications')).toBeVisible();
 });
 
 test.describe('with a newer version out', () => {

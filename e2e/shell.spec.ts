@@ -104,6 +104,38 @@ test('logging out ends the session on the server too', async ({ page, broker }) 
   await expect((await openMenu(page)).getByText('Not logged in')).toBeVisible();
 });
 
+test('the next client on a device finds nothing of the one before', async ({ page, broker }) => {
+  await skipTour(page);
+  await page.goto(broker.address);
+  await logIn(page);
+  await expect(page.getByText('KESARFOODS', { exact: true })).toBeVisible();
+  const quantity = page.getByRole('textbox', { name: 'Quantity', exact: true });
+  const buy = async () => {
+    await page.getByText('ASTERA', { exact: true }).click();
+    await page.getByRole('button', { name: 'Buy', exact: true }).click();
+  };
+  await buy();
+  await quantity.fill('77');
+  await page.goBack();
+  const menu = await openMenu(page);
+  await menu.getByRole('button', { name: 'Log out' }).click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+  await expect(page.getByLabel('User id')).toBeVisible();
+  await logIn(page, 'CD5678');
+  await expect(screenTitle(page, 'Market')).toBeVisible();
+  await expect((await openMenu(page)).getByText('Asha Bhandari')).toBeHidden();
+  await page.goBack();
+  await buy();
+  await expect(quantity).toHaveValue('1');
+  await page.goBack();
+  await expect(page.getByText('KESARFOODS', { exact: true })).toBeHidden();
+  // Nothing lies behind the first screen, either.
+  await page.goBack();
+  await expect(page.getByText('Are you sure you want to exit the application?')).toBeVisible();
+  expect(broker.sessions.of(broker.clients.find(({ userId }) => userId === 'AB1234')!)).toBeUndefined();
+});
+
 test('the app says while it is offline', async ({ page, broker, context }) => {
   await beGuest(page);
   await page.goto(broker.address);
