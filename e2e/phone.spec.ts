@@ -13,6 +13,15 @@ test('a phone that starts offline asks until it is online', async ({ page, broke
   expect(broker.calls.filter((call) => call === 'GetAppsMenu')).toHaveLength(1);
 });
 
+test('a phone shows what went wrong at the start, not the picture before it', async ({ page, broker }) => {
+  broker.faults.plan('LoadApplicationConfigurationForApps', 'refused', { times: 1 });
+  const phone = await playPhone(page);
+  await page.goto(broker.address);
+  await expect(page.getByRole('button', { name: 'Retry' })).toBeVisible();
+  const splash = await phone.calls('SplashScreen.hide');
+  expect(splash).toHaveLength(1);
+});
+
 test('a phone is registered for notifications, and joins the topics wished for before', async ({
   page,
   broker,

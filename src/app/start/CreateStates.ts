@@ -2,7 +2,6 @@ import { C_S_STATE_NAME_QT } from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { Device } from '@/platform/Device';
 import { loginScreenAtStart } from '../loginScreen';
 import { AddStates, createIframeState } from '../navigation';
 import { appNotification } from '../notifications/appNotification';
@@ -17,7 +16,6 @@ export function CreateStates(menus: AppMenuRecord[]): void {
     createIframeState();
     loadProfilePicture();
     openFirstScreen();
-    Device.splash.hide();
     checkNotificationPopupSettings();
   } finally {
     appNotification.initialize();

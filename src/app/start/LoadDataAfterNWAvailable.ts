@@ -5,6 +5,7 @@ import { AjaxCall } from '@/core/gateway';
 import { objInit } from '@/core/objInit';
 import { loadSettings, settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
 import { menus } from '../menus';
 import { applyConfiguration } from './applyConfiguration';
 import { CreateStates } from './CreateStates';
@@ -32,6 +33,8 @@ export async function LoadDataAfterNWAvailable(): Promise<void> {
     logFailure(error, 'LoadDataAfterNWAvailable', 'app');
     start.problem = messageOf(error);
     start.state = 'failed';
+  } finally {
+    Device.splash.hide();
   }
 }
 
