@@ -43,8 +43,8 @@ export class marketItemservice {
     void this.InitializeWCFComm();
     if (!reply.ResponseString) return;
     this.exchanges = reply.ResponseString.split('|')
-      .filter((record) => record !== '')
-      .map(readExchange);
+      .map(readExchange)
+      .filter((exchange) => exchange.MappedMarketSegmentId > 0);
     ViewGlobal.LocalStorage.set('EXCHINFOVER', Global.ModuleVersion.EXCINFO ?? '');
   }
 
