@@ -81,7 +81,7 @@ export class marketItemservice {
     );
   }
 
-  unpackSearch(reply: WebServiceResponse): string | undefined {
+  private unpackSearch(reply: WebServiceResponse): string | undefined {
     const compressed = Number(Global.dConfigMaster.CHART_COMPRESS_LEVEL) === 5;
     return compressed ? inflateToText(reply.ByteData ?? []) : reply.ResponseString;
   }
