@@ -139,6 +139,7 @@ it('shows as many advertisements a day as configured, each with its page, once t
     KOVA_ADVERTISE_DELAY: '1',
     KOVA_ADVERTISE_PAGES: '1=A.html,3=C.html',
   });
+  Global.User.QCToken = 'token';
   services.answer('GetAdvertiseForApps', { ResponseString: '<b>Offer</b>' });
   for (let run = 0; run < 3; run++) new AdvertiseService().displayAdvertise();
   expect(services.sent('GetAdvertiseForApps')).toEqual(['A.html', 'Ad1.html']);
