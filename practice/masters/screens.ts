@@ -215,7 +215,8 @@ export const groups: Group[] = [
 /** Screens that others lead to. */
 export const unlisted: Entry[] = [
   entry('1001', 'Log in', 'Login', 'Login', 'LoginCtrl', { built: true }),
-  entry('1023', 'MPIN Login', 'MPINLogin', 'MPIN/MPINLogin', 'MPINLoginCtrl'),
+  // Until the app has its quick login, clients come back by their password.
+  entry('1023', 'Log in', 'MPINLogin', 'Login', 'LoginCtrl'),
   entry('1024', 'MPIN Registration', 'MPINRegistration', 'MPIN/MPINRegistration', 'MPINRegistrationCtrl'),
   entry('1025', 'MPIN Reset', 'MPINReset', 'MPIN/MPINChangeReset', 'MPINChangeResetCtrl'),
   entry('1512', 'Forgot password', 'ForgotPassword', 'ForgotPassword', 'ForgetPasswordCtrl'),

@@ -166,6 +166,7 @@ export class OrderDesk {
   }
 
   private matchAll(quote: Quote): void {
+    if (!this.open) return;
     for (const order of this.orders) {
       if (order.quote === quote && order.status === 'pending') this.match(order, false);
     }
