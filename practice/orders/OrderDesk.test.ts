@@ -100,3 +100,12 @@ it('lets positions in a banned contract be closed only', () => {
   expect(place('1', order).reason).toMatch('banned');
   expect(place('2', { ...order, side: 'sell' }).status).toBe('executed');
 });
+
+it('cancels what stands only while its client is logged in', () => {
+  const price = quote.last - 100;
+  const orders = ['1', '2'].map((cancelOnLogout) =>
+    desk.place(client, cancelOnLogout, terms({ price }), { '57': cancelOnLogout }),
+  );
+  desk.logOut(client);
+  expect(orders.map(({ status }) => status)).toEqual(['pending', 'cancelled']);
+});

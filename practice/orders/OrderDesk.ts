@@ -5,6 +5,7 @@ import type { Market, Quote } from '../market/Market';
 import { ClientNumbers } from './ClientNumbers';
 import { inMarketHours, isAfterMarket } from './afterMarket';
 import {
+  endsWithSession,
   isOpen,
   type Order,
   type OrderEvent,
@@ -131,6 +132,13 @@ export class OrderDesk {
   /** Ends an open order that is not needed any more. */
   lapse(order: Order, reason: string): void {
     if (isOpen(order)) this.end(order, 'lapsed', reason);
+  }
+
+  /** Some orders stand only while their client is logged in. */
+  logOut(client: Client): void {
+    for (const order of this.orders) {
+      if (order.client === client && endsWithSession(order)) this.lapse(order, 'The client has logged out');
+    }
   }
 
   /** Moves a quantity of a position to another product; gives the reason when it can't. */
