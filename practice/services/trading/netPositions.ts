@@ -5,7 +5,7 @@ import type { Handler } from '../load';
 
 const untilExpiry = '1';
 
-/** Today's positions, or those in contracts with all that is left of earlier days. */
+/** The positions of the day, or those in contracts that expire. */
 export const GetNetPositionEmberonApp: Handler = (call) => {
   const client = reader(call);
   if (!client || call.fields[C_V_TAG_USERID] !== client.userId) return notYours;
