@@ -47,6 +47,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   });
   const desk = new OrderDesk(market);
   const sessions = new Sessions();
+  sessions.onEnd(({ client }) => desk.logOut(client));
   const streaming = new StreamingServers(server, { market, desk, sessions });
   const broker = {
     address: '',
