@@ -26,7 +26,7 @@ const steps = [loadSettings, loadMasters, loadExchanges, LoadMenuAfterGlobalDown
 let lastRun = 0;
 
 /** Loads all that the first screen needs and opens it. A start that failed or is slow can be run again. */
-export async function startApp(): Promise<void> {
+export async function LoadDataAfterNWAvailable(): Promise<void> {
   const run = ++lastRun;
   start.state = 'starting';
   const slow = setTimeout(() => tell('slow'), patience);
@@ -40,7 +40,7 @@ export async function startApp(): Promise<void> {
     start.state = 'running';
   } catch (error) {
     if (run !== lastRun) return;
-    logFailure(error, 'startApp', 'app');
+    logFailure(error, 'LoadDataAfterNWAvailable', 'app');
     start.problem = messageOf(error);
     tell('failed');
   } finally {
