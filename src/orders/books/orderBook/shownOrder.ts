@@ -1,6 +1,6 @@
 import * as types from '@/core/constants/orderTypes';
 import { productName } from '@/orders/orderEntry/names';
-import { none, numberOf } from '../values';
+import { none, numberOf } from '../shared/values';
 import type { OrderBookRow } from './OrderBookRow';
 
 const kinds: Record<string, string | undefined> = {
