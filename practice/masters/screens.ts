@@ -234,7 +234,7 @@ export const unlisted: Entry[] = [
   entry('1500', 'Order', 'OrderEntry', 'OrderEntry', 'OrderEntryCtrl', { built: true }),
   entry('1506', 'Order sent', 'OrderResult', 'OrderResult', 'OrderResultCtrl', { built: true }),
   entry('1501', 'Quote', 'QuoteDetails', 'QuoteDetails', 'QuoteDetailsCtrl'),
-  entry('1502', 'Search', 'SymbolLookUp', 'SymbolLookUp', 'LookUpCtrl'),
+  entry('1502', 'Search', 'SymbolLookUp', 'SymbolLookUp', 'LookUpCtrl', { built: true }),
   entry('1504', 'Chart', 'Chart', 'Chart', 'ChartCtrl'),
   entry('1021', 'Multi-leg order', 'MultiLegOE', 'MultiLegOE', 'MultiLegOECtrl'),
   entry('1026', 'Order sent', 'MultiLegOrderResult', 'MultiLegOrderResult', 'MultiLegOrderResultCtrl'),

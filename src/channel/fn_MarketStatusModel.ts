@@ -1,2 +1,57 @@
-/** Holds the latest status of each market. */
-export class fn_MarketStatusModel {}
+import { C_S_REFRESH_MODE, C_S_STREAMING_MODE } from '@/core/constants';
+import { fn_HashTable } from '@/core/fn_HashTable';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { readTagValues } from '@/core/records';
+import { ScreenModel } from '@/core/ScreenModel';
+import type { fn_MktStatus } from '@/trading/exchManager/marketStatus';
+import type { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
+
+const segmentField = '1=';
+const [marketType, statusFlag, auctionSession] = ['38', '85', '453'] as const;
+
+/** Keeps the status of every market that the client may see, for the whole run and across logins. */
+export class fn_MarketStatusModel extends ScreenModel {
+  /** By name, as the market status screen shows them. */
+  MktStatusList: fn_MktStatus[] = [];
+
+  constructor() {
+    super();
+    Global.pubsub.subscribe<fn_MarketStatusResponse>('MKTSTATUSRES', (_topic, response) =>
+      this.takeResponse(response),
+    );
+    if (Global.User.LoginMode === C_S_REFRESH_MODE) Global.pubsub.publish('MKTSTATUSREQ');
+  }
+
+  takeResponse({ ResponseString, ResponseFlag }: fn_MarketStatusResponse): void {
+    if (!Global.ExchManager) return;
+    if (ResponseFlag !== C_S_REFRESH_MODE) return this.ProcessMarketStatus(ResponseString);
+    this.UpdateBindedObj(C_S_REFRESH_MODE, new fn_HashTable(readTagValues(ResponseString)));
+    // Order entry waits for it before it places an order.
+    Global.pubsub.publish('GETMKTSTATUS');
+  }
+
+  /** Reads a socket's message: each segment is followed by the records of its markets. */
+  ProcessMarketStatus(text: string): void {
+    let segment = '';
+    for (const field of text.split('|')) {
+      if (field.startsWith(segmentField)) segment = field.slice(segmentField.length);
+      if (!field.includes('$')) continue;
+      const record = readTagValues(field, '$');
+      Global.ExchManager?.FillMarketStatus(
+        segment,
+        record[marketType] ?? '',
+        record[statusFlag] ?? '',
+        record[auctionSession],
+      );
+    }
+    this.UpdateBindedObj(C_S_STREAMING_MODE, '');
+  }
+
+  private UpdateBindedObj(mode: number, refreshed: fn_HashTable<string> | ''): void {
+    const rows = Global.ExchManager?.PopulateMarketStatusDictionary(mode, refreshed) ?? [];
+    this.MktStatusList = rows.sort((one, other) => (one.Exchange < other.Exchange ? -1 : 1));
+  }
+}
+
+logFailures(fn_MarketStatusModel, 'tr_MarketStatusModel');

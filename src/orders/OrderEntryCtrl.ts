@@ -6,7 +6,7 @@ import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
-import type { ModalDialog } from '@/core/services/dialogs';
+import { type ModalDialog, openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { fn_OrderEntryViewModel, type OrderScreen } from './fn_OrderEntryViewModel';
@@ -125,7 +125,9 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   /** On to the confirmation, unless a field says what is wrong with it. */
   review(): void {
     const form = this.OrderModel;
-    if (!form || form.isQuantityCorrected) return;
+    // The second tap of a double tap asks nothing again.
+    const isAnswering = openDialogs.some(({ visible }) => visible);
+    if (!form || form.isQuantityCorrected || isAnswering) return;
     this.wasReviewed = true;
     if (Object.keys(this.allErrors()).length === 0) form.SubmitOrder();
   }

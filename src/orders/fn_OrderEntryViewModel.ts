@@ -29,6 +29,7 @@ import * as protection from './orderEntry/protection';
 import * as quantities from './orderEntry/quantities';
 import { initialValues, openManualForm } from './orderEntry/reset';
 import * as submission from './orderEntry/submission';
+import * as symbolSearch from './orderEntry/symbolSearch';
 import { ValidateOrder } from './orderEntry/validation';
 import * as warnings from './orderEntry/warnings';
 import type { OERequestJSON } from './PopulateSelectedOE';
@@ -393,6 +394,13 @@ export class fn_OrderEntryViewModel extends ScreenModel {
   _SetExpDateOptionType = operation(this, '_SetExpDateOptionType', contract._SetExpDateOptionType);
   _SetStrikePrice = operation(this, '_SetStrikePrice', contract._SetStrikePrice);
   fn_FillScripDetails = operation(this, 'fn_FillScripDetails', contract.fn_FillScripDetails);
+
+  GetScrips = operation(this, 'GetScrips', symbolSearch.GetScrips);
+  CreateScripSymbolsRequest = operation(
+    this,
+    'CreateScripSymbolsRequest',
+    symbolSearch.CreateScripSymbolsRequest,
+  );
 
   GetOTSCutOffParams = operation(this, 'GetOTSCutOffParams', offer.GetOTSCutOffParams);
   fn_GetOTSCutOffParams = operation(this, 'fn_GetOTSCutOffParams', offer.fn_GetOTSCutOffParams);

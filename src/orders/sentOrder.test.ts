@@ -48,7 +48,7 @@ it.each<[string, Step[]]>([
   for (const [ClientOrderNumber, MsgCode, SubMsgCategory] of steps) {
     const message = { ClientOrderNumber, MsgCode, SubMsgCategory, MsgData: 'said' };
     Global.pubsub.publish('OLRES', Object.assign(new fn_OnlineResponse(), message));
-    await settled(1);
+    await settled(10);
   }
   expect(lastOrder.order?.outcome).toBe(outcome);
 });

@@ -4,21 +4,25 @@ import * as tags from '@/core/constants';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
+import { quantityText } from './orderEntry/confirmation';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
   'sending' | 'sent' | 'open' | 'traded' | 'executed' | 'cancelled' | 'refused' | 'notSent' | 'unknown';
 
 interface SentOrder {
+  /** It changes an order that stands. */
+  isChange: boolean;
   clientOrderNumber: string;
   side: string;
   symbol: string;
   exchange: string;
   quantity: string;
-  quantityCaption: string;
   /** Empty for an order at market. */
   price: string;
   outcome: Outcome;
+  /** Why it was not sent or got no answer, in words for the client. */
+  failure: string;
   /** What the broker has said of it, the last at the end. */
   messages: string[];
 }
@@ -53,14 +57,15 @@ export function followOrder(
 ): void {
   forget();
   lastOrder.order = {
+    isChange: request.ModifyFlag === true,
     clientOrderNumber: String(request.ClientOrderNumber),
     side: request.OrderSide,
     symbol: request.Symbol,
     exchange: request.Exchange,
-    quantity: String(request.Qty),
-    quantityCaption: shown.QtyCaption,
+    quantity: quantityText(request.Qty, shown.QtyCaption),
     price: shown.PriceFormatted,
     outcome: 'sending',
+    failure: '',
     messages: [],
   };
   subscription = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => take(message));
@@ -77,8 +82,9 @@ whenSessionEnds(forget);
 function take(message: fn_OnlineResponse): void {
   const { order } = lastOrder;
   if (!order || !isAbout(order, message)) return;
-  const isFromBroker = !['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
-  if (message.MsgData && isFromBroker) order.messages.push(message.MsgData.trim());
+  const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
+  if (isFailure) order.failure = message.MsgData;
+  else if (message.MsgData) order.messages.push(message.MsgData.trim());
   const outcome = outcomeOf(message);
   if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
 }

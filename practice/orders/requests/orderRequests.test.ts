@@ -1,11 +1,17 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { fn_LegInfo } from '@/core/fn_LegInfo';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { collect, openPracticeSession } from '@/testing/practiceSession';
+import {
+  closePracticeSession,
+  collect,
+  connected,
+  eventually,
+  openPracticeSession,
+} from '@/testing/practiceSession';
 import { type Broker, startBroker } from '../../broker';
 import type { Quote } from '../../market/Market';
 import { changeStamp, isOpen, netQuantity } from '../orders';
@@ -19,16 +25,10 @@ beforeEach(async () => {
   broker = await startBroker({ updatesPerSecond: 0 });
   quote = broker.market.find('BRIGHTWAY', 1);
   openPracticeSession(broker, { user: { SITemplateId: 'HTML5' } });
-  await vi.waitFor(() =>
-    expect([...broker.streaming.connections].filter(({ session }) => session)).toHaveLength(1),
-  );
+  await connected(broker, 1);
   told = collect<fn_OnlineResponse>('OLRES');
 });
-afterEach(async () => {
-  Global.pubsub.publish('StopAutoRefresh');
-  await vi.waitFor(() => expect(broker.streaming.connections.size).toBe(0));
-  await broker.stop();
-});
+afterEach(() => closePracticeSession(broker));
 
 function send(given: Partial<fn_OrderEntryRequest>): void {
   const { instrument } = quote;
@@ -54,13 +54,13 @@ function send(given: Partial<fn_OrderEntryRequest>): void {
 
 const texts = () => told.map(({ MsgData }) => MsgData).join('\n');
 const hears = (...parts: string[]) =>
-  vi.waitFor(() => parts.forEach((part) => expect(texts()).toContain(part)));
+  eventually(() => parts.forEach((part) => expect(texts()).toContain(part)));
 
 it('places, changes and cancels an order, and tells each step', async () => {
   send({});
   await hears('submitted', 'GATEWAY XMITTED', 'PENDING');
   send({});
-  await vi.waitFor(() =>
+  await eventually(() =>
     expect(broker.calls.filter((call) => call === 'ProcessCommRequest')).toHaveLength(2),
   );
   const [order, ...others] = broker.desk.orders;
@@ -108,7 +108,7 @@ it('protects what a bracket order trades, until one of its exits has traded', as
   const [main, stopLoss, profit] = orders();
   const known = { GatewayOrderNo: main!.id, OrderTime: changeStamp(main!) };
   send({ ...bracket, ...prices, ...known, ModifyFlag: true, SLTriggerPrice: rupees(last - 300) });
-  await vi.waitFor(() => expect(stopLoss!.trigger).toBe(last - 300));
+  await eventually(() => expect(stopLoss!.trigger).toBe(last - 300));
   broker.market.trade(quote, profit!.price, 4);
   expect(legs()).toEqual([
     [9, 'buy', 'executed', 10],
@@ -116,7 +116,7 @@ it('protects what a bracket order trades, until one of its exits has traded', as
     [11, 'sell', 'pending', 10],
   ]);
   send({ ...bracket, ...known, CancelFlag: true });
-  await vi.waitFor(() => expect(legs()[3]).toEqual([12, 'sell', 'executed', 6]));
+  await eventually(() => expect(legs()[3]).toEqual([12, 'sell', 'executed', 6]));
   expect(
     legs()
       .slice(1, 3)
@@ -190,7 +190,7 @@ it('keeps a good-till-date order when only its order of the day is cancelled', a
   send({ ...standing, Days: 400 });
   await hears('30 days at most');
   send(standing);
-  await vi.waitFor(() => expect(told.map(({ MsgCode }) => MsgCode)).toContain('522'));
+  await eventually(() => expect(told.map(({ MsgCode }) => MsgCode)).toContain('522'));
   const [order] = orders();
   const status = () => [order!.status, broker.standingOrders.all[0]!.status];
   const known = { ...standing, GatewayOrderNo: order!.id, OrderTime: changeStamp(order!) };
@@ -198,9 +198,9 @@ it('keeps a good-till-date order when only its order of the day is cancelled', a
   await hears('Modify Order Ack');
   expect([...status(), daysLeft(broker.standingOrders.all[0]!)]).toEqual(['pending', 'ACTIVE', 9]);
   send({ ...known, CancelFlag: true, PageSource: 3 });
-  await vi.waitFor(() => expect(status()).toEqual(['cancelled', 'ACTIVE']));
+  await eventually(() => expect(status()).toEqual(['cancelled', 'ACTIVE']));
   send({ ...known, CancelFlag: true, PageSource: 18 });
-  await vi.waitFor(() => expect(status()).toEqual(['cancelled', 'WITHDRAWN']));
+  await eventually(() => expect(status()).toEqual(['cancelled', 'WITHDRAWN']));
 });
 
 it('trades the contracts of a multi-leg order together or not at all', async () => {

@@ -1,9 +1,9 @@
 import * as tags from '@/core/constants';
 import { FormatNumber } from '@/trading/methods/numbers';
-import type { OrderField } from '@/trading/exchanges/ExchangeRules';
+import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimalOrZero, isBlank } from './entries';
 import type { OrderForm } from './form';
-import { productName, validityName } from './names';
+import { grouped, productName, validityName } from './names';
 
 export interface ConfirmationRow {
   caption: string;
@@ -35,19 +35,19 @@ export function describeOrder(form: OrderForm): Confirmation {
     value === '' || value === '0' ? [] : [{ caption, value }];
   const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
   const isAtMarket = decimalOrZero(given('SelPrice')) === 0;
-  const price = isAtMarket ? 'At market' : form.PriceFormatted;
+  const price = isAtMarket ? 'At market' : grouped(form.PriceFormatted);
   const contract = [text('SelExpire'), text('SelStrikePrice'), text('SelOptionType')];
   const value = form.GetOrderValuePref(decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice')));
 
   return {
     side: text('SelOperation'),
     isModification: given('ModifyFlag') === true,
-    quantity: `${FormatNumber(decimalOrZero(given('SelQty')), 0)}${form.QtyCaption === form.C_S_LOT ? ' lots' : ''}`,
+    quantity: quantityText(given('SelQty'), form.QtyCaption),
     symbol: [text('SelSymbol'), ...contract].filter((part) => part !== '').join(' '),
     exchange: text('SelExchange'),
     rows: [
       ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
-      ...(isStopLoss ? row('Trigger price', form.TriggerPriceFormatted) : []),
+      ...(isStopLoss ? row('Trigger price', grouped(form.TriggerPriceFormatted)) : []),
       ...row('Product', productName(text('SelProduct'))),
       ...row('Validity', validityName(text('SelValidity'))),
       ...(typeof given('SelDay') === 'number' ? row('Days', text('SelDay')) : []),
@@ -60,11 +60,11 @@ export function describeOrder(form: OrderForm): Confirmation {
       ? {
           title: form.ProductTypeText,
           rows: [
-            ...row('Trigger price', form.MPTriggerPriceFormatted),
-            ...row('Price', form.MPPriceFormatted || 'At market'),
+            ...row('Trigger price', grouped(form.MPTriggerPriceFormatted)),
+            ...row('Price', grouped(form.MPPriceFormatted) || 'At market'),
             ...(isBlank(given('ProfitOrderPrice'))
               ? []
-              : row('Profit price', String(form.SelProfitOrderPrice))),
+              : row('Profit price', grouped(String(form.SelProfitOrderPrice)))),
             ...(given('TrailingSL') === true ? row('Trails by', text('SLJumpPrice')) : []),
           ],
         }
@@ -76,4 +76,10 @@ export function describeOrder(form: OrderForm): Confirmation {
 /** What an order is worth; the market may still change that of one at market. */
 export function valueText(value: number, isAtMarket: boolean): string {
   return value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '';
+}
+
+export function quantityText(entry: OrderValue, caption: string): string {
+  const quantity = FormatNumber(decimalOrZero(entry), 0);
+  if (caption !== 'Lot') return quantity;
+  return `${quantity} ${quantity === '1' ? 'lot' : 'lots'}`;
 }

@@ -27,9 +27,10 @@ describe('a form on which the contract is picked', () => {
     form.OnSelInstrumentChange();
     form.SelSymbol = 'NIFTY';
     form.OnSelSymbolChange();
-    await settled(30);
+    await vi.waitFor(() => expect(form.SelToken).toBe('12044'));
+    await vi.waitFor(() => expect(requests).toHaveLength(1));
     expect(form).toMatchObject({ SelExpire: '28JAN2027', SelStrikePrice: '24400.00', SelOptionType: 'CE' });
-    expect(form).toMatchObject({ SelToken: '12044', SelQty: '75', Precision: 2, isMinQtyToShow: true });
+    expect(form).toMatchObject({ SelQty: '75', Precision: 2, isMinQtyToShow: true });
     expect(requests).toMatchObject([{ OperationType: 1, ScripList: [{ MktSegId: 2, Token: '12044' }] }]);
     tick(form, { SellPrice: '504.60' });
     expect(form.SelPrice).toBe('504.60');
@@ -43,11 +44,12 @@ describe('a form on which the contract is picked', () => {
       return answerWith(text.includes('31=ASTERA') ? scripRecord('11001', '1') : scripRecord('11002', '1'));
     });
     const form = openBlank();
-    for (const symbol of ['ASTERA', 'BRIGHTWAY']) {
+    for (const [index, symbol] of ['ASTERA', 'BRIGHTWAY'].entries()) {
       form.SelSymbol = symbol;
       form.OnSelSymbolChange();
-      await settled(20);
+      await vi.waitFor(() => expect(services.sent('LoadScripDetailsForEQ')).toHaveLength(index + 1));
     }
+    await vi.waitFor(() => expect(form.SelToken).toBe('11002'));
     answerFirst();
     await settled(20);
     expect([form.SelSymbol, form.SelToken]).toEqual(['BRIGHTWAY', '11002']);
@@ -59,8 +61,8 @@ describe('a form on which the contract is picked', () => {
     form.SelProduct = 'INTRADAY';
     form.SelSymbol = 'NOWHERE';
     form.OnSelSymbolChange();
-    await settled(20);
-    expect([form.isSymbolUnknown, form.SelToken, form.SelProduct]).toEqual([true, '', 'INTRADAY']);
+    await vi.waitFor(() => expect(form.isSymbolUnknown).toBe(true));
+    expect([form.SelToken, form.SelProduct]).toEqual(['', 'INTRADAY']);
   });
 });
 

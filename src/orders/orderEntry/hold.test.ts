@@ -1,5 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
-import { settled } from '@/testing/fakeServices';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { lastAlert, openForm, startTrading } from '@/testing/orderForm';
 
 let services: ReturnType<typeof startTrading>;
@@ -29,7 +28,8 @@ async function sell(missing: number, quantity = 100, booked?: number) {
   const opened = openForm('SELL', { 368: 'DELIVERY', ...order });
   opened.form.SelQty = quantity;
   opened.form.SubmitOrder();
-  await settled(20);
+  const { openDPModal, openModal } = opened.screen;
+  await vi.waitFor(() => expect([...openDPModal.mock.calls, ...openModal.mock.calls]).toHaveLength(1));
   return opened;
 }
 
@@ -68,9 +68,9 @@ it('holds at the chosen bank with its own account, and goes on to the confirmati
   form.offerAccounts();
   form.ShortfallQtyOnClick('add');
   form.SubmitHoldRequest();
-  await settled(20);
+  await vi.waitFor(() => expect(screen.openModal).toHaveBeenCalledOnce());
   const [request = ''] = services.sent('ProcessDPHoldRequest');
   const fields = decodeURIComponent(request).split('|');
   expect(fields.slice(9)).toEqual(['ABC', 'B2', 'C2', '1,8', 'BRIGHTWAY$INE1$41', 'KOVA']);
-  expect([screen.closeDPModal, screen.openModal].map((call) => call.mock.calls.length)).toEqual([1, 1]);
+  expect(screen.closeDPModal).toHaveBeenCalledOnce();
 });

@@ -1,5 +1,6 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
+import { FormatNumber } from '@/trading/methods/numbers';
 import { inWords } from '@/core/texts';
 
 const products: Record<string, string | undefined> = {
@@ -25,3 +26,7 @@ export function validityName(validity: string): string {
   const isEquityTillDate = validity === Global.Constants.C_S_VALUE_EQUITY_GTD;
   return validities[isEquityTillDate ? tags.C_S_VALUE_GTD : validity] ?? validity;
 }
+
+/** "1234.5000 (1425)" with Indian groups in its whole numbers: "1,234.5000 (1,425)". */
+export const grouped = (text: string): string =>
+  text.replace(/(\.?)(\d+)/g, (number, point, digits) => (point ? number : FormatNumber(Number(digits), 0)));

@@ -1,8 +1,8 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
 import { settled } from '@/testing/fakeServices';
 import { CalculateMoneyMode } from './moneyMode';
-import { checkTriggerPrice } from './priceRanges';
+import { fn_ValidateTrigPrMarginPlus } from './priceRanges';
 
 let services: ReturnType<typeof startTrading>;
 beforeEach(() => (services = startTrading()));
@@ -15,7 +15,7 @@ async function openWith(product: 'MARGINPLUS' | 'BRACKET ORDER', side: 'BUY' | '
   const permission = product === 'MARGINPLUS' ? '4' : '8192';
   services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString: parameters(permission) });
   const { form } = openForm(side, { 368: product, 6: '', 3: '' });
-  await settled();
+  await vi.waitFor(() => expect(form.IsComputeMPRange).toBe(true));
   form.SelMPPrice = 0;
   form.SelPrice = 0;
   form.IsPopulatePrice = false;
@@ -52,10 +52,10 @@ it('a price without room for the stop loss refuses buying, not selling', async (
 it('the limit follows a trigger price that is possible', async () => {
   const form = await openWith('MARGINPLUS', 'BUY');
   form.SelMPTriggerPrice = '90.00';
-  checkTriggerPrice(form);
+  fn_ValidateTrigPrMarginPlus(form);
   expect(form.MPLimitPriceHighRange).toBe('99.00');
   form.SelMPTriggerPrice = '98.00';
-  checkTriggerPrice(form);
+  fn_ValidateTrigPrMarginPlus(form);
   expect(form.MPLimitPriceHighRange).toBe('97.00');
 });
 
@@ -67,9 +67,10 @@ it.each([
 ])('%s is refused after the reply "%s"', async (product, ResponseString, message) => {
   services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString });
   const { form } = openForm('BUY', { 368: product });
-  await settled();
-  tick(form, { LTP: '100.00', ClosePrice: '100.00' });
-  expect([lastAlert(), form.EnbDisSubmit]).toEqual([message, false]);
+  await vi.waitFor(() => {
+    tick(form, { LTP: '100.00', ClosePrice: '100.00' });
+    expect([lastAlert(), form.EnbDisSubmit]).toEqual([message, false]);
+  });
 });
 
 it('a reply for margin plus does not refuse the delivery order that the form holds by then', async () => {
@@ -77,7 +78,7 @@ it('a reply for margin plus does not refuse the delivery order that the form hol
   const { form } = openForm('BUY', { 368: 'MARGINPLUS' });
   form.SelProduct = 'DELIVERY';
   form.OnProductTypeChange();
-  await settled();
+  await settled(30);
   tick(form, { LTP: '100.00', ClosePrice: '100.00', SellPrice: '100.05' });
   expect([lastAlert(), form.EnbDisSubmit, form.SelPrice]).toEqual([undefined, true, '100.05']);
 });

@@ -131,7 +131,7 @@ function onTick(form: OrderForm, price: number, direction: 'up' | 'down'): numbe
 }
 
 /** The limit range follows a trigger price that lies in its own range. */
-export function checkTriggerPrice(form: OrderForm): void {
+export function fn_ValidateTrigPrMarginPlus(form: OrderForm): void {
   Global.Validations.RemoveAllErrors();
   const trigger = fullNumber(form.SelMPTriggerPrice);
   const isOutside =
@@ -140,7 +140,7 @@ export function checkTriggerPrice(form: OrderForm): void {
 }
 
 /** The legs of a bracket order lie around its main price. */
-export function checkMainPrice(form: OrderForm): void {
+export function fn_ValidateProfitOrderPrice(form: OrderForm): void {
   if (!form.BOSuccessFailure) return;
   Global.Validations.RemoveAllErrors();
   if (!form.MPActualLowPr && !form.MPActualHighPr) return;

@@ -5,24 +5,37 @@ import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { CheckedField } from './fieldErrors';
 import { decimalOrZero, fullNumber, isBlank, priceText } from './entries';
 import { alertTitle, decimalsOf, hasSecondLeg, isBracket, type OrderForm } from './form';
-import { checkMainPrice, checkTriggerPrice } from './priceRanges';
+import { fn_ValidateProfitOrderPrice, fn_ValidateTrigPrMarginPlus } from './priceRanges';
 
-/** The price fields: the number that their steps go by, where their errors stand, and what runs on leaving them. */
+interface PriceFieldRules {
+  /** The element's id. */
+  id?: string;
+  /** By which the steps know the field. */
+  number: number;
+  error: CheckedField;
+  /** What runs when the client leaves the field. */
+  onLeave: keyof OrderForm | undefined;
+}
+
 export const priceFields = {
-  SelPrice: { number: 1, error: 'Price', onLeave: 'SelPriceOnLostFocus' },
-  SelTriggerPrice: { number: 2, error: 'TriggerPrice', onLeave: 'FormatPriceFields' },
-  SelMPPrice: { number: 3, error: 'SLPrice', onLeave: undefined },
-  SelMPTriggerPrice: { number: 4, error: 'SLTriggerPrice', onLeave: 'SelMPTriggerPriceOnLostFocus' },
+  SelPrice: { id: 'txtPrice', number: 1, error: 'Price', onLeave: 'SelPriceOnLostFocus' },
+  SelTriggerPrice: { id: 'txtTrgPrice', number: 2, error: 'TriggerPrice', onLeave: 'FormatPriceFields' },
+  SelMPPrice: { id: '_txtPriceMP', number: 3, error: 'SLPrice', onLeave: undefined },
+  SelMPTriggerPrice: {
+    id: '_txtTrigPriceMP',
+    number: 4,
+    error: 'SLTriggerPrice',
+    onLeave: 'SelMPTriggerPriceOnLostFocus',
+  },
   SelProfitOrderPrice: {
+    id: undefined,
     number: 5,
     error: 'ProfitOrderPrice',
     onLeave: 'SelProfitOrderPriceOnLostFocus',
   },
-  SelSLJumpPrice: { number: 6, error: 'SLJumpPrice', onLeave: 'SLJumpPriceOnFocus' },
-  SelLTPJumpPrice: { number: 7, error: 'LTPJumpPrice', onLeave: 'LTPJumpPriceOnFocus' },
-} as const satisfies Partial<
-  Record<keyof OrderForm, { number: number; error: CheckedField; onLeave: keyof OrderForm | undefined }>
->;
+  SelSLJumpPrice: { id: undefined, number: 6, error: 'SLJumpPrice', onLeave: 'SLJumpPriceOnFocus' },
+  SelLTPJumpPrice: { id: undefined, number: 7, error: 'LTPJumpPrice', onLeave: 'LTPJumpPriceOnFocus' },
+} as const satisfies Partial<Record<keyof OrderForm, PriceFieldRules>>;
 
 export type PriceField = keyof typeof priceFields;
 
@@ -53,7 +66,7 @@ function format(form: OrderForm, name: PriceField): void {
 
 export function SelPriceOnLostFocus(form: OrderForm): void {
   form.SetProtPerc();
-  if (isBracket(form)) checkMainPrice(form);
+  if (isBracket(form)) fn_ValidateProfitOrderPrice(form);
   form.FormatPriceFields();
 }
 
@@ -71,7 +84,7 @@ export function SelMPTriggerPriceOnLostFocus(form: OrderForm): void {
   form.MPIsLimitPrEnteredFirst = !isZeroOrEmpty(SelMPPrice) && !Number.isNaN(decimal(SelMPPrice));
   if (!hasSecondLeg(form)) return;
   const followsTrigger = form.ModifyFlag || form.MPIsLimitPrEnteredFirst || isBracket(form);
-  if (form.MPSuccessFailure && followsTrigger) checkTriggerPrice(form);
+  if (form.MPSuccessFailure && followsTrigger) fn_ValidateTrigPrMarginPlus(form);
   form.SetProtPerc();
   format(form, 'SelMPTriggerPrice');
 }

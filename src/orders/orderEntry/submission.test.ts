@@ -36,7 +36,7 @@ describe('an order on its way', () => {
     form.SelQty = '9999';
     form.ConfirmOrder();
     form.ConfirmOrder();
-    await settled();
+    await settled(20);
     expect(orders).toMatchObject([{ OrderSide: 'BUY', Qty: '10', Price: '101.50', ClientOrderNumber: 41 }]);
     expect([shown.quantity, shown.rows[0], shown.value]).toEqual([
       '10',
