@@ -3,6 +3,7 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { followOrder } from '../sentOrder';
 import { decimalOrZero, fullNumber } from './entries';
@@ -103,8 +104,12 @@ const multipliedValue = [
 ];
 
 /** What the order is worth in rupees; 0 where that can't be told. */
-export function GetOrderValuePref(form: OrderForm, price = decimal(form.SelPrice)): number {
-  const value = (price || 0) * decimalOrZero(form.SelQty);
+export function GetOrderValuePref(
+  form: OrderForm,
+  price: OrderValue = form.SelPrice,
+  quantity: OrderValue = form.SelQty,
+): number {
+  const value = decimalOrZero(price) * decimalOrZero(quantity);
   const priceFactor = decimal(form.PriceNumerator) / decimal(form.PriceDenominator);
   const generalFactor = decimal(form.GenNumerator) / decimal(form.GenDenominator);
   const lot = decimalOrZero(form.SelMarketLot);
