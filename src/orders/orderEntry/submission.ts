@@ -6,6 +6,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { followOrder } from '../sentOrder';
+import { quantityText } from './confirmation';
 import { decimalOrZero, fullNumber } from './entries';
 import { alertTitle, exchangeManager, isIn, type OrderForm } from './form';
 import { enterProtection, lacksProtection } from './protection';
@@ -76,7 +77,8 @@ export function ConfirmOrder(form: OrderForm): void {
   form.canConfirm = false;
   ViewGlobal.Progress.showLoader();
   const request = exchangeManager().FillOrderRequest(form.dcOrderDetails);
-  if (request) followOrder(request, form);
+  const price = form.hasCutOff && form.SelCutOff ? 'cut-off' : form.PriceFormatted;
+  if (request) followOrder(request, quantityText(request.Qty, form.QtyCaption), price);
   if (!request || !Global.pubsub.publish('OEREQ', request)) {
     ViewGlobal.Progress.hideLoader();
     form.ContextCtrl.closeModal();
