@@ -29,7 +29,7 @@ const frames = new FrameReader(rethrow);
 
 /** From received bytes to the subscriber of the topic. */
 function deliver(bytes: Uint8Array): void {
-  for (const text of frames.read(bytes)) dispatch(text, socket);
+  for (const text of frames.DefragPacket(bytes)) dispatch(text, socket);
   for (let call = due.shift(); call; call = due.shift()) call();
 }
 
@@ -63,7 +63,7 @@ const [few, many, records] = [100, 2000, 20_000];
 const ofFew = framesFor(few, records / few);
 const ofMany = framesFor(many, records / many);
 const asJSON = ofMany
-  .flatMap((bytes) => frames.read(bytes))
+  .flatMap((bytes) => frames.DefragPacket(bytes))
   .map((text) => JSON.stringify(socket.QCParser.ProcessMultiTouchLineResponse(text)));
 const cost = costsOf({
   few: () => ofFew.forEach(deliver),

@@ -25,6 +25,36 @@ test('a client logs in, and the channel opens with the new session', async ({ ap
   expect(await app.evaluate(() => JSON.stringify(localStorage))).not.toContain(password);
 });
 
+test('nothing of a client is left for the next one on the same device', async ({ app, broker }) => {
+  const openMenu = async () => {
+    await expect(market(app)).toBeVisible();
+    await expect(app.getByLabel('Password', { exact: true })).toBeHidden();
+    await app.getByRole('button', { name: 'Menu' }).click();
+  };
+  await logIn(app, 'AB1234');
+  await openMenu();
+  await app.getByRole('button', { name: 'Log out' }).click();
+  await ok(app).click();
+  await expect.poll(() => broker.streaming.connections.size).toBe(0);
+  await logIn(app, 'CD5678');
+  await openMenu();
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  await expect(app.getByText('Chetan Desai')).toBeVisible();
+  const left = await app.evaluate(() => JSON.stringify(localStorage) + document.body.textContent);
+  expect(left).not.toMatch(/AB1234|Asha/i);
+});
+
+test('a password that the broker would refuse is explained', async ({ app }) => {
+  await app.getByRole('button', { name: 'Change password' }).click();
+  await app.getByRole('button', { name: 'Password policy' }).click();
+  await expect(app.getByText('A password has 6 to 12 characters')).toBeVisible();
+  await app.getByRole('button', { name: 'Close' }).click();
+  await expect(app.getByText('A password has 6 to 12 characters')).toBeHidden();
+  await app.getByLabel('New password', { exact: true }).fill('letters');
+  await app.getByRole('button', { name: 'Change password and log in' }).click();
+  await expect(app.getByText(/^\d error\(s\) as follows/)).toBeVisible();
+});
+
 test('a wrong password says at its field how many tries are left; the third locks the account', async ({
   app,
 }) => {
@@ -135,6 +165,20 @@ test('a guest signs up with a one-time password and is recognised at the next st
 
 test.describe('single sign-on', () => {
   test.use({ brokerOptions: { configuration: { THIRD_PARTY_SSOKEY: 'ON' } } });
+
+  test('changes an expired password on the way', async ({ app, broker }) => {
+    await logIn(app, 'EF9012');
+    await ok(app).click();
+    await app.getByLabel('New password', { exact: true }).fill('Harvest7!');
+    await app.getByLabel('New password again', { exact: true }).fill('Harvest7!');
+    await app.getByRole('button', { name: 'Change password and log in' }).click();
+    const code = app.getByLabel('One-time password', { exact: true });
+    await expect(code).toBeVisible();
+    await code.fill(broker.textMessages.codeFor(client(broker, 'EF9012').mobile)!);
+    await app.getByRole('button', { name: 'Authenticate' }).click();
+    await expect(market(app)).toBeVisible();
+    expect(client(broker, 'EF9012').password).toBe('Harvest7!');
+  });
 
   test('asks for the password and a one-time password, then logs in by token', async ({ app, broker }) => {
     await logIn(app, 'CD5678');

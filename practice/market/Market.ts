@@ -112,17 +112,17 @@ export class Market {
     this.tell([quote]);
   }
 
+  /** Moves these prices by a step each, and tells of all at once. */
+  stir(quotes: readonly Quote[]): void {
+    quotes.forEach((quote) => this.step(quote));
+    this.tell([...quotes]);
+  }
+
   private move(count: number): void {
     const changed = new Set<Quote>();
     for (let index = 0; index < count; index++) {
       const quote = this.quotes[Math.floor(this.random() * this.quotes.length)]!;
-      const { tick, lot, previousClose } = quote.instrument;
-      // A pull towards yesterday's close keeps prices inside their band over a long day.
-      const pull = (previousClose - quote.last) / previousClose / 40;
-      const step = (this.random() - 0.5 + pull) * 0.0016 * quote.last;
-      const ticks = Math.round(step / tick) || (this.random() < 0.5 ? -1 : 1);
-      const price = Math.min(quote.highest, Math.max(quote.lowest, quote.last + ticks * tick));
-      this.applyTrade(quote, price, usualQuantity(lot) * Math.ceil(this.random() * 40));
+      this.step(quote);
       changed.add(quote);
     }
     for (const index of this.indexQuotes) {
@@ -131,6 +131,16 @@ export class Market {
       index.low = Math.min(index.low, index.last);
     }
     this.tell([...changed]);
+  }
+
+  private step(quote: Quote): void {
+    const { tick, lot, previousClose } = quote.instrument;
+    // A pull towards yesterday's close keeps prices inside their band over a long day.
+    const pull = (previousClose - quote.last) / previousClose / 40;
+    const step = (this.random() - 0.5 + pull) * 0.0016 * quote.last;
+    const ticks = Math.round(step / tick) || (this.random() < 0.5 ? -1 : 1);
+    const price = Math.min(quote.highest, Math.max(quote.lowest, quote.last + ticks * tick));
+    this.applyTrade(quote, price, usualQuantity(lot) * Math.ceil(this.random() * 40));
   }
 
   private tell(changed: Quote[]): void {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Broker, startBroker } from '../../practice/broker';
-import { viewHistory } from '@/app/navigation';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
@@ -83,7 +82,7 @@ it.each<[string, string, () => void, Partial<fn_OrderEntryRequest>?]>([
 
 it('an alert tells of an order whose answer the session did not live to see', async () => {
   openPracticeSession(broker);
-  ViewGlobal.viewHistory = viewHistory;
+  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
   const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
   broker.faults.plan('ProcessCommRequest', 'late', { milliseconds: 60_000 });
   order();

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
-
+import type { VendorFeed } from '@/market/priceList/vendorFeed';
 import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
 import type { fn_Constants } from './constants/fn_Constants';
@@ -72,6 +72,8 @@ interface GlobalState extends MenuTitleFields {
   /** The bridge between topics and the streaming channel, made at the first login. */
   Worker: fn_JXWebWorker | null;
   MarketStatus: fn_MarketStatusModel | null;
+  /** The market-data vendor's client. */
+  CMOTSService?: VendorFeed;
   TPSSOLogin: fn_TPSSOLogin;
   /** The open market-depth popup, which order entry closes. */
   MarketDepthHandler: { close(): void } | null;

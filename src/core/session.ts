@@ -57,6 +57,14 @@ export function logOffBeforeExit(exit: () => void): void {
   });
 }
 
+/** An answer that comes after its session has ended is for nobody, least of all for the next client. */
+export function whileSessionLasts<Answer>(call: (answer: Answer) => void): (answer: Answer) => void {
+  const user = Global.User;
+  return (answer) => {
+    if (user === Global.User) call(answer);
+  };
+}
+
 const forgetters = new Set<() => void>();
 
 /** Whatever keeps something of the client elsewhere says here how to forget it. */
@@ -104,6 +112,9 @@ export function endSession(): void {
   showUser({ loggedIn: false, guest: false, id: 'Guest' });
   forgetters.forEach((forget) => forget());
 
-  // The bridge still has to carry the topics above to the channel; they are delivered a moment later.
-  ViewGlobal.Timeout(() => Global.Worker?.DoRequestUnRegister(), 100);
+  // The bridge still has to carry the topics above to the channel; they are delivered a moment later. The next
+  // client may have logged in by then.
+  ViewGlobal.Timeout(() => {
+    if (!Global.User.QCToken) Global.Worker?.DoRequestUnRegister();
+  }, 100);
 }

@@ -50,11 +50,13 @@ export abstract class GuestCodeStep extends ScreenModel {
     this.ShowOTPTimer = true;
     this.stopWatch = Device.smsReader.watch((message) => this.AutoReadCallback(message));
     this.StartTimer();
-    this.myPopup = ViewGlobal.Popup.show({
+    const popup = ViewGlobal.Popup.show({
       title: 'One Time Password',
       template: 'GuestOneTimePassword',
       scope: this,
     });
+    this.myPopup = popup;
+    void popup.then(() => this.myPopup === popup && this.CloseOTPPopup());
   }
 
   StartTimer(): void {

@@ -7,6 +7,7 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
+import { whileSessionLasts } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_FillMPINDetails } from './fn_FillMPINDetails';
 
@@ -29,8 +30,8 @@ export function fn_SetClientFacilityTemplate(): void {
     Global.URL_ZENTRAWCF,
     'GetClientFacilityTemplateDetailsForApp',
     `${request}/${QCToken}`,
-    fn_GetClientFacilityTemplateDetailsCompleted,
-    openFirstScreen,
+    whileSessionLasts(fn_GetClientFacilityTemplateDetailsCompleted),
+    whileSessionLasts(openFirstScreen),
   );
 }
 

@@ -2,7 +2,7 @@ import * as tags from '@/core/constants';
 import { encryptPassword } from '@/core/encryption';
 import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { WebServiceResponse } from '@/core/gateway';
-import { type Dictionary, Global } from '@/core/Global';
+import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
@@ -10,33 +10,16 @@ import type { menuItemService } from '@/core/services/menuItemService';
 import { endSession, sendLogOff, showUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { readAuthenticationStatus } from './authenticationStatus';
-import { fn_FillUser, readLoginReply } from './fn_FillUser';
 import { fn_InitializeTradingJS } from './fn_InitializeTradingJS';
 import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequest';
 import { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
 import { byField, type FieldErrors, numbered } from './formErrors';
 import { findErrors, type LoginField, newPasswordProblem } from './loginModel/checks';
+import { isOn } from './loginModel/isOn';
+import { readReply } from './loginModel/reply';
 import { askAuthenticationStatus, askSecondFactorKind, askServerTime } from './loginModel/requests';
 import { changePasswordBySignOn, logInBySignOn, sendSignOnCode } from './loginModel/signOn';
-import { fn_SetGTDConfigDetails, fn_UpdateProductType } from './productCaptions';
 import { nameSessionUser } from './sessionUser';
-
-const successCodes = [
-  tags.C_V_LOGON_SUCCESS,
-  tags.C_V_PWD_EXPIRES_IN_DAYS,
-  tags.C_V_NEWPASSWORD_CHANGED_SUCCESS,
-  tags.C_V_PWD_ACCOUNT_EXPIRES_IN_DAYS,
-  tags.C_V_ACCOUNT_EXPIRES_IN_DAYS,
-];
-
-/** The field at which the server's answer belongs. */
-const fieldOfCode: Dictionary<LoginField> = {
-  [tags.C_V_INCORRECT_CLIENTID_PWD]: 'UserPassword',
-  [tags.C_V_INVALID_PWD_ACCOUNT_LOCKED]: 'UserPassword',
-  [tags.C_V_PASSWORD_EXPIRED]: 'NewPassword',
-};
-
-const isOn = (key: string) => Global.dConfigMaster[key] === tags.C_S_ON;
 
 /** Logs a client in: from the typed user id and password to the start of trading. */
 export class fn_LoginModel extends ScreenModel {
@@ -61,7 +44,7 @@ export class fn_LoginModel extends ScreenModel {
   OTPToken = '';
   disableAuthButton = false;
   /** What the server was last asked, for asking it again with force. */
-  private asked?: LoginRequest;
+  asked?: LoginRequest;
 
   constructor() {
     super();
@@ -135,71 +118,13 @@ export class fn_LoginModel extends ScreenModel {
 
   fn_LoginCompleted(reply: WebServiceResponse): void {
     try {
-      this.readReply(reply);
+      readReply(this, reply);
     } catch (error) {
       logFailure(error, 'LoginCompleted', 'com_Login');
       this.endAttempt('Login Error!', Global.dMsgMaster['10001']);
     }
     if (!Global.User.QCToken) return;
     Global.pubsub.publish('TopicSubscription', { strTopic: 'registered', unsubscribe: false });
-  }
-
-  private readReply(reply: WebServiceResponse): void {
-    if (!reply.ResponseStatus) return this.endAttempt('Login Error!', Global.dMsgMaster['10001']);
-    const fields = readLoginReply(reply.ResponseString ?? '');
-    const gtdSettings = fields[tags.C_V_TAG_GTDCONFIGURATION];
-    const gtdSegments = fields[tags.C_V_TAG_GTDALLOWEDEXCHANGES];
-    const message = fields[tags.C_V_TAG_ORDERRORSTRING] ?? '';
-    const user = Global.User;
-
-    if (fields.PRODUCTTYPENEWNAME) fn_UpdateProductType(fields.PRODUCTTYPENEWNAME);
-    user.isDPMapped = fields.DP_MAPPED?.toLowerCase() ?? '';
-    if (gtdSettings !== undefined && gtdSegments !== undefined) {
-      fn_SetGTDConfigDetails(gtdSettings, gtdSegments);
-    }
-    if (fields[tags.C_V_TAG_AUTHCODE] === undefined) {
-      return this.endAttempt(Global.AppMsgBoxTitle, message);
-    }
-    fn_FillUser(fields);
-    user.NewsVendorId = fields[tags.C_S_TAG_NEWS_VENDORCODE] ?? user.NewsVendorId;
-    user.NewsCategories = fields[tags.C_S_TAG_NEWS_CATEGORIES] ?? user.NewsCategories;
-
-    if (successCodes.includes(user.AuthCode)) this.startSession(message);
-    else if (user.AuthCode === tags.C_V_USER_ALREADYLOGGED) this.fn_CheckForceLogin();
-    else this.refuse(user.AuthCode, message);
-  }
-
-  private startSession(message: string): void {
-    const changedPassword = !!this.NewPassword;
-    this.UserPassword = this.NewPassword = this.ConfirmPassword = '';
-    this.asked = undefined;
-    if (!Global.User.LoginThruHarn) this.endAttempt(Global.AppMsgBoxTitle, message);
-    else {
-      Global.User.LoginMode = tags.C_S_STREAMING_MODE;
-      const onLoginScreen = ViewGlobal.State.current.name === tags.C_S_STATE_NAME_LOGIN;
-      if (isOn('CONST_SECONDLEVEL_AUTH_STATUS') && !changedPassword && onLoginScreen) {
-        this.Get2FAAuthenticationStatus();
-        askServerTime((reply) => this.fn_SetServerTimeDiff(reply));
-      } else {
-        this.NavigateToMain();
-      }
-    }
-    if (isOn('ADDENDUM_NOTICE_DISPLAY_FLAG')) Global.AddendumNoticeFlag = true;
-    this.MenuItemService?.loadMemberContactDetails();
-    const userId = this.UserId.trim();
-    if (!userId) return;
-    Global.LastLoginUserId = userId;
-    ViewGlobal.LocalStorage.setObject('LastLoginUserId', userId);
-  }
-
-  private refuse(code: string, message: string): void {
-    if (code === tags.C_V_PASSWORD_EXPIRED) this.demandNewPassword();
-    const field = fieldOfCode[code];
-    this.errors = field ? { [field]: message } : {};
-    this.endAttempt(Global.AppMsgBoxTitle, message);
-    if (ViewGlobal.State.current.name === tags.C_S_STATE_NAME_MPIN_LOGIN) {
-      ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
-    }
   }
 
   /** Opens the change-password mode that only a new password ends. */
@@ -285,11 +210,15 @@ export class fn_LoginModel extends ScreenModel {
       : () => this.fn_LoadCommunicator();
     factor.ClosePopup = () => this.fn_Close2FAPopup();
     this.Obj2FA = factor;
-    this.myPopup = ViewGlobal.Popup.show({
+    const popup = ViewGlobal.Popup.show({
       title: 'Second Level Authentication',
       template: 'SecondLevel',
       scope: factor,
+      ofSession: true,
     });
+    this.myPopup = popup;
+    // The back key closes a popup too.
+    void popup.then(() => this.myPopup === popup && this.fn_Close2FAPopup());
   }
 
   Close2FAPopup(): void {
@@ -307,11 +236,13 @@ export class fn_LoginModel extends ScreenModel {
 
   showPopupVelanSSO(): void {
     this.endAttempt('');
-    this.ssoPopup = ViewGlobal.Popup.show({
+    const popup = ViewGlobal.Popup.show({
       title: 'Velan SSO Authentication',
       template: 'VelanSSOSecondLevelAuth',
       scope: this,
     });
+    this.ssoPopup = popup;
+    void popup.then(() => this.ssoPopup === popup && this.CloseTPSSOPopup());
   }
 
   AuthenticateTPSSOClick(): void {

@@ -6,6 +6,7 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
+import { whileSessionLasts } from '@/core/session';
 
 /** Asks for the client's own defaults. Without an answer the app goes on with those of the exchanges. */
 export function fn_FillUserPreference(): void {
@@ -18,7 +19,7 @@ export function fn_FillUserPreference(): void {
     Global.URL_ZENTRAWCF,
     'GetUserPreferencesForApp',
     `${request}/${user.QCToken}`,
-    fn_GetUserPreferencesForApp,
+    whileSessionLasts(fn_GetUserPreferencesForApp),
   );
 }
 

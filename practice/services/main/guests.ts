@@ -47,20 +47,16 @@ export const GuestLogin: Handler = (call) => {
   return reply('0');
 };
 
-const page = (title: string, text: string): Handler => {
-  const ResponseString = `<h3>${title}</h3><p>${text}</p>`;
-  return () => ({ ResponseStatus: true, ResponseString });
-};
+const page =
+  (text: string): Handler =>
+  () => ({ ResponseStatus: true, ResponseString: `<p>${text}</p>` });
 
 export const GetTermsConditionApps = page(
-  'Terms & Conditions',
   'This is a broker to practise with. No order leaves this machine, and no money is real.',
 );
 export const GetClientPolicyApps = page(
-  'Privacy',
   'What you type stays in the memory of the practice broker and is gone when it stops.',
 );
 export const GetPasswordPolicyForApps = page(
-  'Password policy',
   'A password has 6 to 12 characters, with letters and digits. After three wrong ones the account is locked.',
 );

@@ -1,6 +1,6 @@
 import * as codes from '@/core/constants/loginStatuses';
 import type { SignOnReply } from '@/login/signOnService';
-import type { Client } from '../../accounts/clients';
+import { type Client, mostWrongPasswords } from '../../accounts/clients';
 import { readPassword } from '../../accounts/readPassword';
 import type { Broker } from '../../broker';
 import { decryptTripleDES } from '../../keys';
@@ -22,17 +22,22 @@ const accept = (client: Client, SessionID: string, further = {}): SignOnReply =>
   ResponseData: { SessionID, TradingClientID: client.userId, UserID: client.userId, ...further },
 });
 
-function clientBy(broker: Broker, { UserID = '', Password }: Request): Client | undefined {
+/** The client who gave the right password, or why there is none. */
+function check(broker: Broker, { UserID = '', Password }: Request): Client | SignOnReply {
   const client = broker.clients.find(({ userId }) => userId === UserID.toUpperCase());
-  return client?.password === readPassword(broker, Password) ? client : undefined;
+  if (!client) return refuse(codes.C_V_INCORRECT_CLIENTID_PWD, 'No account has this user id and password.');
+  const isRight = client.password === readPassword(broker, Password);
+  if (!isRight) client.wrongPasswords++;
+  if (client.wrongPasswords >= mostWrongPasswords) return refuse(codes.C_V_INVALID_PWD_ACCOUNT_LOCKED);
+  if (!isRight) return refuse(codes.C_V_INCORRECT_CLIENTID_PWD, 'That is not the password.');
+  client.wrongPasswords = 0;
+  return client;
 }
-
-const unknown = () => refuse(codes.C_V_INCORRECT_CLIENTID_PWD, 'No account has this user id and password.');
 
 /** Checks the password and sends a one-time password to the client's mobile. */
 export const login: Operation = ({ broker, content }) => {
-  const client = clientBy(broker, content as Request);
-  if (!client) return unknown();
+  const client = check(broker, content as Request);
+  if (!('userId' in client)) return client;
   if (client.passwordExpired) return refuse(codes.C_V_PASSWORD_EXPIRED);
   broker.textMessages.sendCode(client.mobile);
   return accept(client, broker.signOn.start(client, false));
@@ -40,8 +45,8 @@ export const login: Operation = ({ broker, content }) => {
 
 export const changePassword: Operation = ({ broker, content }) => {
   const request = content as Request;
-  const client = clientBy(broker, request);
-  if (!client) return unknown();
+  const client = check(broker, request);
+  if (!('userId' in client)) return client;
   client.password = readPassword(broker, request.NewPassword);
   client.passwordExpired = false;
   return accept(client, broker.signOn.start(client, false));

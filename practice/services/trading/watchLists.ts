@@ -10,6 +10,8 @@ import {
 } from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { readTagValues } from '@/core/records';
+import { normalSegmentId } from '@/core/segmentTable';
+import { holdingsOf } from '../../accounts/holdings';
 import { addWatchList, type WatchList, watchListsOf } from '../../accounts/watchLists';
 import type { Instrument } from '../../market/instruments';
 import { watchListRecord } from '../../market/watchListRecord';
@@ -53,11 +55,21 @@ export const GetProfileList = ofClient((_call, lists) =>
   answer(lists.map(({ id, name }) => `${id}|${name}`).join('$') || `${C_S_INVALIDPROFILEID}|`),
 );
 
-export const GetProfileScripsForApps = ofClient((_call, _lists, list) => {
-  if (!list) return answer('');
-  const header = [`${C_V_TAG_PROFILEID}=${list.id}`, `${C_S_TAG_NOOFRECORDS}=${list.scrips.length}`];
-  const records = list.scrips.map(watchListRecord);
+/** Ten fields about the list come before its scrips. */
+function content(listId: string, scrips: Instrument[]): WebServiceResponse {
+  const header = [`${C_V_TAG_PROFILEID}=${listId}`, `${C_S_TAG_NOOFRECORDS}=${scrips.length}`];
+  const records = scrips.map(watchListRecord);
   return answer([...header, ...Array<string>(10 - header.length).fill(''), ...records].join('|'));
+}
+
+export const GetProfileScripsForApps = ofClient((_call, _lists, list) =>
+  list ? content(list.id, list.scrips) : answer(''),
+);
+
+/** What the client owns, in the form of a watch list. */
+export const GetMyHoldingScriptForApps = ofClient(({ broker, session, fields }) => {
+  const scrips = holdingsOf(session!.client, broker.market).map(({ instrument }) => instrument);
+  return content(fields[C_V_TAG_PROFILEID] ?? '', scrips);
 });
 
 /** Creates an empty list, or replaces what a list holds. */
@@ -98,6 +110,17 @@ export const RemoveMarketWatchProfile = ofClient((_call, lists, list) => {
   lists.splice(lists.indexOf(list), 1);
   return done;
 });
+
+/** The terms of scrips that a device keeps in lists of its own, logged in or not; segments by mapped id. */
+export const GetDeviceWatchListDetails: Handler = ({ broker, text }) => {
+  const records = text.split('|').flatMap((field) => {
+    const fields = readTagValues(field, '$');
+    const segment = normalSegmentId(Number(fields[C_V_TAG_MKTSEGID]));
+    const quote = broker.market.quote(segment, fields[C_V_TAG_SCRIPTOKEN] ?? '');
+    return quote ? watchListRecord(quote.instrument) : [];
+  });
+  return answer(records.join('|'));
+};
 
 /** The terms of single contracts, for screens that open with one. */
 export const LoadScripDetailsForApp: Handler = (call) => {

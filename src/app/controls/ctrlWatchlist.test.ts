@@ -3,7 +3,7 @@ import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openDialogs } from '@/core/services/dialogs';
-import { readDeviceWatchList } from '@/market/watchLists/deviceWatchList';
+import { DeviceWatchList } from '@/market/deviceLists/DeviceList';
 import { takeProfileList } from '@/market/watchLists/profiles';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { ctrlWatchlist } from './ctrlWatchlist';
@@ -66,7 +66,8 @@ describe('a client', () => {
     expect(alerts).toEqual(['New Scrip successfully added to watchlist(BANKS).']);
     expect(open()).toEqual([]);
     expect(Global.MWScripList.getItem('12')).toEqual({ ProfileData: 'header|1=1$7=2201', ScripCnt: 4 });
-    expect(heard).toHaveBeenCalledWith('WTLSTADD', expect.objectContaining({ ProfileId: '12' }));
+    const added = expect.objectContaining({ ProfileId: '12' });
+    await vi.waitFor(() => expect(heard).toHaveBeenCalledWith('WTLSTADD', added));
   });
 
   it.each([
@@ -170,7 +171,7 @@ describe('a guest', () => {
 
   it('keeps a scrip on the device, once', async () => {
     await answer(1);
-    expect(readDeviceWatchList()).toEqual([]);
+    expect(DeviceWatchList.read()).toEqual([]);
     ViewGlobal.LocalStorage.setObject('_DeviceWatchList', 'damaged');
     await answer(2);
     await answer(2);

@@ -99,7 +99,8 @@ export class ctrlWatchlist extends ScreenModel {
   private AddProfile(): boolean {
     const name = this.CreateProfileName;
     const conflict = profiles.conflictOfProfileName(name);
-    let refusal = profiles.refusalOfNewProfile(name) ?? conflict;
+    let refusal =
+      name.length > 8 ? 'Max 8 characters allowed' : (profiles.refusalOfNewProfile(name) ?? conflict);
     if (profiles.isDefaultName(name)) refusal ??= 'Cannot save default profile';
     if (refusal === undefined) return true;
     if (refusal === conflict) this.CreateProfileName = '';

@@ -26,7 +26,11 @@ const spread: ShownScrip = {
 };
 
 it.each([
-  ['mw', equity, { symbol: 'ASTERA', series: ' - EQ', trend: 'upIndicator', details: '' }],
+  [
+    'mw',
+    equity,
+    { symbol: 'ASTERA', series: ' - EQ', trend: 'upIndicator', details: 'Astera Laboratories Ltd' },
+  ],
   ['tg', equity, { symbol: 'ASTERA', series: undefined, trend: undefined, details: '' }],
   ['SL', equity, { series: ' - EQ', details: 'Astera Laboratories Ltd' }],
   ['quote', { ...equity, UIDisplaySeries: ' - BE' }, { series: ' - BE' }],

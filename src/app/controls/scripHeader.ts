@@ -30,6 +30,8 @@ interface Layout {
   details: (scrip: ShownScrip) => unknown[];
 }
 
+const joined = (parts: unknown[]) => parts.filter((part) => part !== undefined && part !== '').join(' ');
+
 const isSpread = ({ Spread }: ShownScrip) => Number(Spread) === 1;
 const dashed = (text: unknown) => (text ? `- ${String(text)}` : '');
 
@@ -49,7 +51,12 @@ const longContract = (scrip: ShownScrip) => [
 
 const spreadName = (scrip: ShownScrip) => (isSpread(scrip) ? scrip.MWSecurityDesc : '');
 
-const row: Layout = { series: 'DisplaySeries', trend: true, details: contract };
+/** A share has no terms: its row says whose it is. */
+const row: Layout = {
+  series: 'DisplaySeries',
+  trend: true,
+  details: (scrip) => (joined(contract(scrip)) ? contract(scrip) : [scrip.SecurityDesc]),
+};
 const plain: Layout = { details: contract };
 const long: Layout = { details: longContract };
 
@@ -78,8 +85,6 @@ const layouts: Record<string, Layout | undefined> = {
     ],
   },
 };
-
-const joined = (parts: unknown[]) => parts.filter((part) => part !== undefined && part !== '').join(' ');
 
 /** Makes the function that reads a scrip's header, in the form that a kind of screen uses. */
 export function scripHeaderOf(module: string): (scrip: ShownScrip) => ScripHeader | undefined {

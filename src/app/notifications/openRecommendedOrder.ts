@@ -42,7 +42,7 @@ function fnScripInfoCallback(
   if (!ResponseStatus || !ResponseString) return;
   const scrips = ResponseString.split('|')
     .filter((record) => record !== '')
-    .map(ConvertScripDetailStringToObj);
+    .map((record) => ConvertScripDetailStringToObj(record));
   const scrip = scrips.findLast((found) => found !== undefined);
   if (!scrip) return;
   ViewGlobal.SharedObject = handOver(order, scrip);

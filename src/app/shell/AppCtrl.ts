@@ -63,7 +63,7 @@ export class AppCtrl extends FavouritesShell {
   private screenEntered(): void {
     this.UserName = Global.User.UserName;
     this.contacts = contacts();
-    this.setUpFavourites();
+    void this.setUpFavourites();
     this.buildMenu();
     this.publishFooter();
   }

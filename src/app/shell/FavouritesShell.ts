@@ -1,61 +1,47 @@
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { logFailure } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';
-
-/** A row of a price list, as far as the shell has to know it. */
-interface PriceRow {
-  ScripDetail: unknown;
-}
-
-/** The client's favourites, which the shell shows in a drawer over every screen. */
-export interface FavouritesContainer {
-  /** The list has been set up for the current user. */
-  IsMktWatchVisible: boolean;
-  FavListModel: {
-    shouldShowReorder: boolean;
-    SortColumnAsc(property: number): void;
-    SortColumnDesc(property: number): void;
-    ProcessQuote(scrip: unknown, fromWatchList?: boolean): void;
-  };
-  Init(): void;
-  Activate(): void;
-  Deactivate(): void;
-}
-
-/** Makes the favourites for the shell; without one there is no drawer. */
-const createFavourites: ((shell: FavouritesShell) => FavouritesContainer) | undefined = undefined;
+import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
+import type { fn_FavListMainModel } from '@/market/favourites/fn_FavListMainModel';
+import { sortList, SortMenu } from '@/market/SortMenu';
+import type { fn_MWData } from '@/market/priceList/fn_MWData';
 
 /** The shell's favourites drawer, the menu of a price row and the order of the favourites. */
 export abstract class FavouritesShell extends ScreenModel {
-  FavListMain: FavouritesContainer | null = null;
+  FavListMain: fn_FavListMainModel | null = null;
   isDrawerOpen = false;
 
-  /** The row that the open row menu is for, and whether it stands in the drawer. */
-  item_script: PriceRow | null = null;
+  /** The row that the open row menu is for, and whether it stands in the favourites. */
+  item_script: fn_MWData | null = null;
   IsFavList = false;
+  /** Takes the row out of its list, where the user may. */
+  removeRow: (() => void) | undefined;
   private rowMenu: OpenPopup | undefined;
 
-  readonly arrSortList = [
-    { property: 1, title: 'Symbol' },
-    { property: 2, title: 'LTP' },
-    { property: 3, title: 'Change' },
-  ];
-  SortColumnProperty = 1;
-  SortColumnOrder: 'ASC' | 'DESC' = 'ASC';
-  private sortMenu: OpenPopup | undefined;
+  private sortMenu = new SortMenu((chosen) => {
+    if (this.FavListMain) sortList(this.FavListMain.FavListModel, chosen);
+  });
 
   private isKnown(): boolean {
     return ViewGlobal.RootScope.IsLoggedIn || ViewGlobal.RootScope.IsGuestLoggedIn;
   }
 
-  protected setUpFavourites(): void {
-    this.FavListMain ??= createFavourites?.(this) ?? null;
-    if (this.isKnown() && this.FavListMain?.IsMktWatchVisible === false) this.FavListMain.Init();
+  /** Favourites are loaded for those who can have some. */
+  async setUpFavourites(): Promise<void> {
+    if (this.FavListMain || !this.isKnown()) return;
+    try {
+      const { fn_FavListMainModel } = await import('@/market/favourites/fn_FavListMainModel');
+      if (this.isKnown()) this.FavListMain ??= new fn_FavListMainModel();
+    } catch (error) {
+      logFailure(error, 'setUpFavourites', 'tr_FavouriteList');
+    }
   }
 
   protected dropFavourites(): void {
     this.isDrawerOpen = false;
+    this.FavListMain?.DestroyView();
     this.FavListMain = null;
   }
 
@@ -70,22 +56,28 @@ export abstract class FavouritesShell extends ScreenModel {
     if (this.isDrawerOpen && this.isKnown()) this.showHideDrawer();
   }
 
-  openPopoverFav(row: PriceRow): void {
-    this.openRowMenu(row, true);
+  openPopoverFav(row: fn_MWData, remove?: () => void): void {
+    this.openRowMenu(row, true, remove);
   }
 
   /** While the market-data vendor gives the prices there is nothing to choose: the quote opens at once. */
-  openPopoverScript(row: PriceRow): void {
-    const onlyQuote = !Global.User.QCToken && Global.CMOTAllowed === '1';
-    if (onlyQuote) this.FavListMain?.FavListModel.ProcessQuote(row.ScripDetail, false);
-    else this.openRowMenu(row, false);
+  get onlyQuotes(): boolean {
+    return !Global.User.QCToken && Global.CMOTAllowed === '1';
   }
 
-  private openRowMenu(row: PriceRow, fromFavourites: boolean): void {
+  openPopoverScript(row: fn_MWData, remove?: () => void): void {
+    if (this.onlyQuotes)
+      void import('@/market/rowActions').then((actions) => actions.ProcessQuote(row.ScripDetail));
+    else this.openRowMenu(row, false, remove);
+  }
+
+  private openRowMenu(row: fn_MWData, fromFavourites: boolean, remove?: () => void): void {
     this.closePopover();
     this.item_script = row;
     this.IsFavList = fromFavourites;
-    this.rowMenu = ViewGlobal.Popup.show({ template: 'BuySellPopover', scope: this });
+    this.removeRow = remove;
+    this.rowMenu = ViewGlobal.Popup.show({ template: 'BuySellPopover', scope: this, ofSession: true });
+    ViewClosePopupService.register(this.rowMenu);
   }
 
   closePopover(): void {
@@ -93,23 +85,6 @@ export abstract class FavouritesShell extends ScreenModel {
   }
 
   OpenSort(): void {
-    if (this.FavListMain?.FavListModel.shouldShowReorder) return;
-    this.sortMenu = ViewGlobal.Popup.show({ title: 'Sort by', template: 'SortBy', scope: this });
-  }
-
-  setSortProperty(column?: number, order?: 'ASC' | 'DESC'): void {
-    this.SortColumnProperty = column ?? this.SortColumnProperty;
-    this.SortColumnOrder = order ?? this.SortColumnOrder;
-  }
-
-  SortColumn(): void {
-    this.closeModal();
-    const list = this.FavListMain?.FavListModel;
-    if (this.SortColumnOrder === 'ASC') list?.SortColumnAsc(this.SortColumnProperty);
-    else list?.SortColumnDesc(this.SortColumnProperty);
-  }
-
-  closeModal(): void {
-    this.sortMenu?.close();
+    if (!this.FavListMain?.FavListModel.shouldShowReorder) this.sortMenu.open();
   }
 }

@@ -16,8 +16,10 @@ export interface DialogOptions {
   template?: string;
   scope?: object;
   buttons?: DialogButton[];
-  /** A modal that only its own controls close. */
+  /** A modal that only its owner closes. */
   mustAnswer?: boolean;
+  /** A popup that means nothing once the session is over. */
+  ofSession?: boolean;
 }
 
 /** A dialog over the screens: a small popup in the middle, or a modal that slides in from below. */
@@ -48,9 +50,11 @@ function removeDialog(dialog: OpenDialog): void {
   if (index >= 0) openDialogs.splice(index, 1);
 }
 
-/** Closes every modal and every question. Notices stay until they have been read. */
+/** Closes every modal, every question and what belongs to the session. Notices stay until they have been read. */
 export function closeModalsAndQuestions(): void {
-  const closing = openDialogs.filter(({ kind, buttons }) => kind === 'modal' || (buttons?.length ?? 0) > 1);
+  const closing = openDialogs.filter(
+    ({ kind, buttons, ofSession }) => kind === 'modal' || ofSession || (buttons?.length ?? 0) > 1,
+  );
   closing.forEach((dialog) => dialog.close());
 }
 
@@ -92,7 +96,8 @@ export class ModalDialogService {
       dialog.visible = false;
       options.onHidden?.();
     };
-    const dialog = addDialog('modal', { ...options, template }, hide);
+    const close = options.mustAnswer ? () => undefined : hide;
+    const dialog = addDialog('modal', { ...options, template }, close);
     return {
       show: () => (dialog.visible = true),
       hide,

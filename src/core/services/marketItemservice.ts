@@ -6,7 +6,7 @@ import {
   C_V_TAG_SI_TEMPLATEID,
   C_V_TAG_SYMBOL,
 } from '../constants';
-import { AjaxCall, type OnReply, type WebServiceResponse } from '../gateway';
+import { AjaxCall, type OnFailure, type OnReply, type WebServiceResponse } from '../gateway';
 import { Global } from '../Global';
 import { inflateToText } from '../inflate';
 import { logFailures } from '../logFailures';
@@ -68,6 +68,7 @@ export class marketItemservice {
     text: string,
     requestId: number,
     pageId: number,
+    onFailure?: OnFailure,
   ): void {
     const fields: Field[] = [
       [C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId || 'HTML5'],
@@ -76,8 +77,12 @@ export class marketItemservice {
       ...searchedSegments(),
       [C_V_TAG_SERIES, requestId],
     ];
-    AjaxCall(Global.URL_TRADINGWCF, 'GetUniversalLookUpForKova', tagValues(fields), (reply) =>
-      callback(reply.ResponseStatus ? this.unpackSearch(reply) : reply),
+    AjaxCall(
+      Global.URL_TRADINGWCF,
+      'GetUniversalLookUpForKova',
+      tagValues(fields),
+      (reply) => callback(reply.ResponseStatus ? this.unpackSearch(reply) : reply),
+      onFailure,
     );
   }
 

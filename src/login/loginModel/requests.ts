@@ -3,6 +3,7 @@ import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
+import { whileSessionLasts } from '@/core/session';
 
 /** Hears of a failure as of an empty reply. */
 function ask(method: string, request: string, onReply: OnReply): void {
@@ -16,7 +17,7 @@ export function askServerTime(onReply: OnReply): void {
     [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     [tags.C_V_TAG_USERCODE, UserCode],
   ]);
-  ask('GetDynamicDateTime', `${request}/${QCToken}`, onReply);
+  ask('GetDynamicDateTime', `${request}/${QCToken}`, whileSessionLasts(onReply));
 }
 
 /** Where the client has to pass a second factor. */
@@ -26,7 +27,7 @@ export function askAuthenticationStatus(onReply: OnReply): void {
     [tags.C_V_TAG_GROUPID, Global.User.GroupId],
     [tags.C_V_TAG_UVNOLOGONTAG, tags.C_V_2FA_PRODUCTID_ZENTRA],
   ]);
-  ask('SetAuthenticationStatus', request, onReply);
+  ask('SetAuthenticationStatus', request, whileSessionLasts(onReply));
 }
 
 /** Which kind of second factor the broker's clients have; known before anybody logs in. */

@@ -1,4 +1,4 @@
-import { C_V_CONSTANT_ERROR_CODE, C_V_INCORRECT_CLIENTID_PWD, C_V_PASSWORD_EXPIRED } from '@/core/constants';
+import { C_V_CONSTANT_ERROR_CODE, C_V_INCORRECT_CLIENTID_PWD } from '@/core/constants';
 import { TripleDESEncryptQCToken } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -11,6 +11,7 @@ import {
   type SignOnReply,
   succeeded,
 } from '../signOnService';
+import { showRefusal } from './reply';
 
 /** The broker's own service checks the password; on success the client is asked for a one-time password. */
 export function logInBySignOn(model: fn_LoginModel, userId: string, password: string): void {
@@ -74,7 +75,6 @@ const wordedByService = [C_V_CONSTANT_ERROR_CODE, C_V_INCORRECT_CLIENTID_PWD];
 
 function refuse(model: fn_LoginModel, reply: SignOnReply | undefined, title: string): void {
   const { code, text } = refusalOf(reply);
-  if (code === C_V_PASSWORD_EXPIRED) model.demandNewPassword();
   const own = !reply || reply.ResponseStatus || wordedByService.includes(code);
-  model.endAttempt(own ? title : 'Login', text);
+  showRefusal(model, code, own ? title : 'Login', text);
 }

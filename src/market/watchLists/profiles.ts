@@ -70,16 +70,24 @@ export function dropUnsavedProfile(): void {
   if (index >= 0) ProfileList.splice(index, 1);
 }
 
+/** The record is replaced, so that whoever shows the list sees its new name. */
+export function renameInList(profileId: string, name: string): void {
+  Global.User.ProfileList = Global.User.ProfileList.map((profile) =>
+    profile.ProfileId === profileId ? { ...profile, ProfileName: name, ProfileNameDisplay: name } : profile,
+  );
+}
+
 /** Whether a name is that of the default list, which the client can't save. */
 export function isDefaultName(name: string): boolean {
   return name.toUpperCase() === Global.dConfigMaster.DEFAULT_PROFILE_VALUE;
 }
 
+export const isProfileName = (name: string) => /^[0-9A-Za-z]{1,8}$/.test(name);
+
 /** Why no list can be added under a name; nothing when one can, unless another list stands in its way. */
 export function refusalOfNewProfile(name: string): string | undefined {
-  if (name.length > 8) return 'Max 8 characters allowed';
   if (name.trim() === '') return 'Please enter a profile name';
-  if (!/^[0-9A-Za-z]+$/.test(name)) return 'Profile Name contains invalid characters';
+  if (!isProfileName(name)) return 'Profile Name contains invalid characters';
   const highest = Global.dConfigMaster.MAX_PROFILE_COUNT ?? '';
   if (Global.User.ProfileList.length >= Number.parseInt(highest, 10)) {
     return (Global.dMsgMaster.ZQML120 ?? '') + highest;
@@ -88,10 +96,10 @@ export function refusalOfNewProfile(name: string): string | undefined {
 }
 
 /** What stands in the way of a name: a new list that is not stored yet, or another list of this name. */
-export function conflictOfProfileName(name: string, except?: ProfileEntry): string | undefined {
+export function conflictOfProfileName(name: string, exceptId?: string): string | undefined {
   const wanted = name.trim().toUpperCase();
   const conflict = Global.User.ProfileList.findLast(
-    (profile) => isUnsaved(profile) || (profile !== except && profile.ProfileName === wanted),
+    (profile) => isUnsaved(profile) || (profile.ProfileId !== exceptId && profile.ProfileName === wanted),
   );
   if (!conflict) return undefined;
   if (isUnsaved(conflict)) return Global.dMsgMaster.ZQML122 ?? '';

@@ -1,21 +1,14 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { FormatNumber } from '@/trading/methods/numbers';
+import { inWords } from '@/core/texts';
 
 const products: Record<string, string | undefined> = {
   MARGINPLUS: 'MARGIN plus',
   CARRYFORWARD: 'CARRY FORWARD',
 };
 
-/** "BRACKET ORDER" as "Bracket order"; what looks like an abbreviation stays. */
-export function productName(caption: string): string {
-  const words = (products[caption] ?? caption)
-    .split(' ')
-    .map((word) => (word.length > 4 ? word.toLowerCase() : word));
-  return words
-    .map((word, index) => (index === 0 ? word.charAt(0).toUpperCase() + word.slice(1) : word))
-    .join(' ');
-}
+export const productName = (caption: string): string => inWords(products[caption] ?? caption);
 
 const validities: Record<string, string | undefined> = {
   [tags.C_S_VALUE_DAY]: 'Day',

@@ -2,8 +2,12 @@ import { fixedDecimals } from '@/core/numbers';
 
 /** Digits in Indian groups: 12,34,567.89. What is no number reads empty. */
 export function FormatNumber(num: number, decCnt: number): string {
-  if (Number.isNaN(num)) return '';
-  const [whole = '', decimals] = fixedDecimals(num, decCnt).split('.');
+  return Number.isNaN(num) ? '' : groupDigits(fixedDecimals(num, decCnt));
+}
+
+/** The same for a number that is a text already, with the decimals that it has. */
+export function groupDigits(text: string): string {
+  const [whole = '', decimals] = text.split('.');
   const grouped = whole.replace(/\B(?=(\d\d)+\d$)/g, ',');
   return decimals === undefined ? grouped : `${grouped}.${decimals}`;
 }

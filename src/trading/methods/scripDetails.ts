@@ -1,14 +1,20 @@
 import * as constants from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { RecordDelimitLookUp } from './fields';
-import { GetScripDescForMW } from './scripDescriptions';
+import { FormatScripDescForMW, GetScripDescForMW } from './scripDescriptions';
 import { GetExpiryDate, GetInstrName, GetOptionType, GetSeries, GetStrikePrice } from './scripFields';
-import { GetExchangeName, GetMappedMarketSegmentId } from './segments';
+import { GetExchangeName, GetMappedMarketSegmentId, GetSpotFutureSegmentId } from './segments';
 
 const expiredTag = '701';
 
+/** Where a record comes from decides how its spot contracts are read and how its scrip is described. */
+export type ScripSource = 'server list' | 'device list';
+
 /** The scrip of a record such as "1=3$7=500325$31=RELIANCE"; nothing when it has expired. */
-export function ConvertScripDetailStringToObj(details: string): fn_Scrip | undefined {
+export function ConvertScripDetailStringToObj(
+  details: string,
+  source: ScripSource = 'device list',
+): fn_Scrip | undefined {
   // Of a repeated tag the first counts, and the table keeps the last.
   const fields = RecordDelimitLookUp(
     details.split(constants.C_S_RECORD_DELIMITER).reverse().join(constants.C_S_RECORD_DELIMITER),
@@ -23,9 +29,11 @@ export function ConvertScripDetailStringToObj(details: string): fn_Scrip | undef
 
   const scrip = new fn_Scrip();
   const segmentId = Number.parseInt(value(constants.C_S_TAG_MKTSEGID), 10);
-  const mapped = GetMappedMarketSegmentId(segmentId);
+  const mappedId = GetMappedMarketSegmentId(segmentId);
+  const keptByServer = source === 'server list';
+  const mapped = keptByServer ? GetSpotFutureSegmentId(String(mappedId)) : mappedId;
   scrip.ScripDet.MktSegId = segmentId;
-  scrip.ScripDet.MapMktSegId = mapped;
+  scrip.ScripDet.MapMktSegId = mappedId;
   scrip.ScripDet.Token = value(constants.C_S_TAG_SCRIPTOKEN);
   scrip.Token = scrip.ScripDet.Token;
   scrip.AssetToken = value(constants.C_S_TAG_ASSETTOKEN);
@@ -55,7 +63,8 @@ export function ConvertScripDetailStringToObj(details: string): fn_Scrip | undef
   scrip.NRILimit = value(constants.C_S_TAG_NRILIMIT);
   scrip.POS = value(constants.C_S_TAG_POS);
   scrip.ControlType = value(constants.C_S_TAG_CONTROLTYPE);
-  scrip.MWSecurityDesc = GetScripDescForMW(scrip);
+  scrip.SecurityDesc = value(constants.C_S_TAG_SECURITYDESCRIPTION);
+  scrip.MWSecurityDesc = keptByServer ? FormatScripDescForMW(scrip) : GetScripDescForMW(scrip);
   scrip.MWSecurityDescShort = scrip.MWSecurityDesc;
   return scrip;
 }

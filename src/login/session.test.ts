@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
+import { fn_ScripKey } from '@/core/fn_ScripKey';
+import { Global } from '@/core/Global';
+import { endSession } from '@/core/session';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { settled, startWithBroker } from '@/testing/fakeServices';
+import { collect } from '@/testing/practiceSession';
+import { type Broker, startBroker } from '../../practice/broker';
+import { messages } from '../../practice/masters/messages';
+import { fn_LoginModel } from './fn_LoginModel';
+
+let broker: Broker;
+const opened: string[] = [];
+beforeEach(async () => {
+  broker = await startBroker({ updatesPerSecond: 20 });
+  startWithBroker(broker);
+  vi.stubGlobal('WebSocket', WebSocket);
+  vi.spyOn(console, 'debug').mockReturnValue();
+  Object.assign(Global.dConfigMaster, broker.configuration);
+  Object.assign(Global.dMsgMaster, messages);
+  Global.SecurePort = { Protocol: 'ws' };
+  ViewGlobal.isNetworkAvailable = true;
+  Global.pubsub.subscribe('CheckSessionValidity', () => Global.pubsub.publish('CheckSessionComplete'));
+  opened.length = 0;
+  ViewGlobal.State = { current: { name: 'Main.Login' }, go: (name: string) => opened.push(name) } as never;
+  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
+});
+afterEach(async () => {
+  endSession();
+  await vi.waitFor(() => expect(broker.streaming.connections.size).toBe(0));
+  await broker.stop();
+});
+
+async function logIn(userId: string): Promise<void> {
+  opened.length = 0;
+  const login = new fn_LoginModel();
+  login.UserId = userId;
+  login.UserPassword = 'Practice1!';
+  login.Login();
+  await vi.waitFor(() => expect(opened).toEqual(['Main.MarketMain']));
+}
+
+async function pricesArrive(): Promise<void> {
+  const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+  const { segment, token } = broker.market.find('ASTERA', 1).instrument;
+  const ScripList = [Object.assign(new fn_ScripKey(), { MktSegId: segment, Token: token })];
+  Global.pubsub.publish(
+    'MTLREQ',
+    Object.assign(new fn_MultiTouchLineRequest(), { OperationType: 1, ScripList }),
+  );
+  await vi.waitFor(() => expect(prices.map((price) => price.Scrip?.Token)).toContain(token), 5000);
+}
+
+it('gives each client in turn their own rights, live prices and nothing of the client before', async () => {
+  await logIn('AB1234');
+  expect(Global.ExchManager!.ExchangeMaster.getItem('Exchange')).toEqual([
+    'NSE',
+    'BSE',
+    'MCX',
+    'NSECDS',
+    'NSE-OTS',
+  ]);
+  expect(Global.ExchManager!.PopulateProductTypes('NSE', 2)).toContain('CARRYFORWARD');
+  await pricesArrive();
+  await vi.waitFor(() => expect(Global.ExchManager!.GetMktStatus(1)).toMatch(/\w/), 5000);
+  const first = Global.User;
+  endSession();
+  expect(Global.ExchManager).toBeNull();
+  await vi.waitFor(() => expect(broker.streaming.connections.size).toBe(0));
+
+  await logIn('CD5678');
+  const manager = Global.ExchManager!;
+  expect(manager.ExchangeMaster.getItem('Exchange')).toEqual(['NSE']);
+  expect(manager.ExchangeMaster.getItem('LOOKUP')).toEqual(['NSE', 'BSE']);
+  expect(manager.PopulateInstrument('NSE', 1)).toEqual(['EQUITIES']);
+  await pricesArrive();
+  const left = JSON.stringify([Global.User, ViewGlobal.RootScope]);
+  for (const trace of [first.UserId, first.UserName, first.QCToken, first.email]) {
+    expect(left).not.toContain(trace);
+  }
+}, 20_000);
+
+it("keeps a late answer to one client from the next one's preferences", async () => {
+  broker.faults.plan('GetUserPreferencesForApp', 'late', { times: 1, milliseconds: 600 });
+  await logIn('AB1234');
+  endSession();
+  await logIn('CD5678');
+  await settled(600);
+  expect(Global.User.OrderPrefDic!.keys()).toEqual(['1']);
+});

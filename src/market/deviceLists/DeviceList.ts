@@ -1,0 +1,59 @@
+import type { ScripId } from '@/channel/ScripMap';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import type { fn_ScripKey } from '@/core/fn_ScripKey';
+import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { isSameScrip } from '../scripKeys';
+
+/** A scrip as the lists of the device keep it; its terms are asked for whenever the list is shown. */
+export interface DeviceScrip extends ScripId {
+  /** The market-data vendor's company code. */
+  CMOTCode?: string;
+  ScripDet?: fn_ScripKey;
+}
+
+/** A list of scrips that this device keeps. */
+export class DeviceList<Entry extends { CMOTCode?: string } = DeviceScrip> {
+  constructor(
+    private storageKey: () => string,
+    readonly idOf: (entry: Entry) => ScripId,
+  ) {}
+
+  /** What is stored and no list counts as an empty one. */
+  read(): Entry[] {
+    const stored = ViewGlobal.LocalStorage.getObject<unknown>(this.storageKey());
+    return Array.isArray(stored) ? (stored as (Entry | null)[]).filter((entry) => entry !== null) : [];
+  }
+
+  write(entries: readonly Entry[]): void {
+    ViewGlobal.LocalStorage.setObject(this.storageKey(), entries);
+  }
+
+  has(scrip: ScripId): boolean {
+    return this.read().some((entry) => isSameScrip(this.idOf(entry), scrip));
+  }
+
+  /** False when the list holds the scrip already. */
+  add(entry: Entry): boolean {
+    if (this.has(this.idOf(entry))) return false;
+    this.write([...this.read(), entry]);
+    return true;
+  }
+
+  remove(scrip: ScripId): void {
+    this.write(this.read().filter((entry) => !isSameScrip(this.idOf(entry), scrip)));
+  }
+}
+
+const itself = (entry: DeviceScrip) => entry;
+
+/** The watch list of guests. They have no user id, so all guests of a device share it. */
+export const DeviceWatchList = new DeviceList(() => `${Global.User.UserId}_DeviceWatchList`, itself);
+
+export const DeviceFavScripList = new DeviceList(() => `${Global.User.UserId}_DeviceFavScripList`, itself);
+
+/** The scrips whose quotes were opened from the search, the newest last; one list for all users. */
+export const LastVisitedList = new DeviceList<fn_Scrip>(
+  () => 'LastVisited',
+  (scrip) => scrip.ScripDet,
+);

@@ -1,0 +1,112 @@
+import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import {
+  C_S_TAG_MKTSEGID,
+  C_S_TAG_SCRIPTOKEN,
+  C_V_BSE_CASH,
+  C_V_NSE_CASH,
+  C_V_TAG_SI_TEMPLATEID,
+} from '@/core/constants';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { type Dictionary, Global } from '@/core/Global';
+import { readTagValues, tagValues } from '@/core/records';
+import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
+import { isSegmentShown } from '../allowedScrips';
+import { isVendorMode, type VendorScripKey } from '../priceList/vendorFeed';
+import { isSameScrip } from '../scripKeys';
+import { readScrip } from '../readScrip';
+import type { DeviceList } from './DeviceList';
+
+const expiredTag = '701';
+
+type Records = ScripMap<{ text: string; fields: Dictionary }>;
+
+/**
+ * Asks for the terms of a list's scrips and hands them over in the order of the list as it is then: what was
+ * removed in the meantime is left out, and what was added is asked for first. Expired scrips leave the list.
+ */
+export function loadScrips<Entry extends { CMOTCode?: string }>(
+  list: DeviceList<Entry>,
+  onLoaded: (scrips: fn_Scrip[]) => void,
+  onFailure: () => void,
+): void {
+  const asked = shownScrips(list);
+  if (asked.length === 0) return onLoaded([]);
+  askForScrips(
+    asked,
+    (records) => {
+      for (const scrip of asked) {
+        if (Number(records.get(scrip)?.fields[expiredTag]) === 1) list.remove(scrip);
+      }
+      const isComplete = shownScrips(list).every((scrip) => asked.some((other) => isSameScrip(scrip, other)));
+      if (isComplete) onLoaded(scripsOf(list, records));
+      else loadScrips(list, onLoaded, onFailure);
+    },
+    onFailure,
+  );
+}
+
+/** The scrips of a list that the user may see. */
+export function shownScrips<Entry extends { CMOTCode?: string }>(list: DeviceList<Entry>): ScripId[] {
+  return list
+    .read()
+    .map(list.idOf)
+    .filter(({ MktSegId, Token }) => String(Token) !== '0' && isSegmentShown(MktSegId));
+}
+
+function askForScrips(scrips: ScripId[], onReply: (records: Records) => void, onFailure: () => void): void {
+  const template = tagValues([[C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId]]);
+  const records = scrips.map(({ MktSegId, Token }) => {
+    const segment = tagValues([[C_S_TAG_MKTSEGID, mappedSegmentIdOnWire(MktSegId)]]);
+    return `${segment}$${tagValues([[C_S_TAG_SCRIPTOKEN, Token]])}`;
+  });
+  const text = `${[template, ...records].join('|')}|`;
+  AjaxCall(
+    Global.URL_TRADINGWCF,
+    'GetDeviceWatchListDetails',
+    text,
+    ({ ResponseStatus, ResponseString }) =>
+      ResponseStatus && ResponseString ? onReply(readRecords(ResponseString)) : onFailure(),
+    onFailure,
+  );
+}
+
+function readRecords(reply: string): Records {
+  const records: Records = new ScripMap();
+  for (const text of reply.split('|')) {
+    const fields = readTagValues(text, '$');
+    const MktSegId = fields[C_S_TAG_MKTSEGID];
+    const Token = fields[C_S_TAG_SCRIPTOKEN];
+    if (MktSegId && Token) records.set({ MktSegId, Token }, { text, fields });
+  }
+  return records;
+}
+
+function scripsOf<Entry extends { CMOTCode?: string }>(list: DeviceList<Entry>, records: Records) {
+  const entries = list.read();
+  let hasNewCode = false;
+  const scrips = entries.flatMap((entry) => {
+    const id = list.idOf(entry);
+    const record = records.get(id);
+    const scrip = record && isSegmentShown(id.MktSegId) && readScrip(record.text, 'device list');
+    if (!scrip) return [];
+    if (isVendorMode()) {
+      const isCash = [C_V_NSE_CASH, C_V_BSE_CASH].includes(Number(id.MktSegId));
+      if (!entry.CMOTCode && isCash && record.fields.cmotCode) {
+        entry.CMOTCode = record.fields.cmotCode;
+        hasNewCode = true;
+      }
+      nameForVendor(scrip, entry.CMOTCode ?? '0');
+    }
+    return scrip;
+  });
+  if (hasNewCode) list.write(entries);
+  return scrips;
+}
+
+/** The vendor's client finds a scrip by its company code, or by its terms. */
+function nameForVendor(scrip: fn_Scrip, CMOTCode: string): void {
+  const { Symbol, InstrumentName: Instrument, ExpiryDate: Expiry, StrikePrice, OptionType } = scrip;
+  const names: Partial<VendorScripKey> = { CMOTCode, Symbol, Instrument, Expiry, StrikePrice, OptionType };
+  Object.assign(scrip.ScripDet, names);
+}

@@ -1,0 +1,88 @@
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { DeviceFavScripList } from '../deviceLists/DeviceList';
+import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
+import { PriceList } from '../priceList/PriceList';
+
+const most = 20;
+
+/** A short list of scrips that a client marks, kept on the device. */
+export class fn_FavouriteListModel extends PriceList {
+  /** The rows can be moved and taken out. */
+  shouldShowReorder = false;
+
+  constructor() {
+    super('MTLREQ');
+  }
+
+  /** The quote screen changes the stored list too. */
+  Activate(): void {
+    this.Subscribe();
+    if (this.state !== 'ready' || !this.shows(shownScrips(DeviceFavScripList))) this.LoadDeviceList();
+  }
+
+  Deactivate(): void {
+    this.Unsubscribe();
+    this.hideShowButton();
+    this.shouldShowReorder = false;
+  }
+
+  DestroyView(): void {
+    this.Deactivate();
+    this.show([]);
+    this.state = 'loading';
+  }
+
+  reload(): void {
+    this.LoadDeviceList();
+  }
+
+  LoadDeviceList(): void {
+    this.state = 'loading';
+    loadScrips(
+      DeviceFavScripList,
+      (scrips) => {
+        this.state = 'ready';
+        this.show(this.rowsFor(scrips));
+      },
+      () => (this.state = 'failed'),
+    );
+  }
+
+  AddToFavScripList({ ScripDet: { MktSegId, Token } }: fn_Scrip): void {
+    const say = (text: string) => Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+    const scrip = { MktSegId, Token };
+    if (DeviceFavScripList.has(scrip)) return say('Scrip already exist in Favourite');
+    if (DeviceFavScripList.read().length >= most) {
+      return say(`Max. no of scrips in Favourite list reached : ${most}`);
+    }
+    DeviceFavScripList.add(scrip);
+    this.LoadDeviceList();
+    say('Scrip added in Favourite successfully');
+  }
+
+  deleteItem(index: number): void {
+    const scrip = this.MWScripList[index]?.ScripDetail.ScripDet;
+    if (!scrip) return;
+    DeviceFavScripList.remove(scrip);
+    this.show(this.MWScripList.filter((_row, position) => position !== index));
+    if (this.MWScripList.length === 0) this.shouldShowReorder = false;
+  }
+
+  showReorder(): void {
+    this.shouldShowReorder = !this.shouldShowReorder && this.MWScripList.length > 0;
+    this.hideShowButton();
+  }
+
+  /** The new order is kept; scrips that are not on show stay behind the others. */
+  ReorderItem(from: number, to: number): void {
+    const rows = [...this.MWScripList];
+    rows.splice(to, 0, ...rows.splice(from, 1));
+    this.show(rows);
+    const shown = this.ScripKey.map(({ MktSegId, Token }) => ({ MktSegId, Token }));
+    DeviceFavScripList.write([...shown, ...DeviceFavScripList.read().filter((scrip) => !this.rowOf(scrip))]);
+  }
+}
+
+logFailures(fn_FavouriteListModel, 'tr_FavouriteList');

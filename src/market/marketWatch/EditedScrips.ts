@@ -1,0 +1,180 @@
+import { markRaw } from 'vue';
+import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import type { WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { logFailure } from '@/core/logFailures';
+import type { ProfileEntry } from '@/core/Profile';
+import { choseFirst } from '@/core/services/PopupService';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { DeviceWatchList } from '../deviceLists/DeviceList';
+import type { fn_MWData } from '../priceList/fn_MWData';
+import { deleteScripOfProfile, saveProfileScrips } from '../watchLists/requests';
+import { removeFromCachedProfile } from '../watchLists/scripCache';
+import { ProfileScrips } from './ProfileScrips';
+import { setRearranged } from './storedSort';
+
+const saveQuestion = 'Some changes are made in scrip order. Do you want to save the changes?';
+
+const succeeded = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
+  ResponseStatus && ResponseString?.trim() === '0';
+
+const alert = (text: string, title = Global.AppMsgBoxTitle) => Global.Popup.showAlert(title, text);
+
+/**
+ * Changes of what a watch list holds. In edit mode rows are moved and taken out on the screen only, until the
+ * user saves or drops it all; `deleteItem` takes a single scrip out at once.
+ */
+export abstract class EditedScrips extends ProfileScrips {
+  /** Edit mode: the rows can be moved and taken out. */
+  shouldShowReorder = false;
+  /** There are changes that are not saved. */
+  someChanges = false;
+  /** The rows as they were when edit mode began. */
+  private backup: readonly fn_MWData[] = markRaw([]);
+  /** The list to show once the changes are saved or dropped. */
+  private CurrSelectedProfile: ProfileEntry | null = null;
+
+  protected get isBeingEdited(): boolean {
+    return this.shouldShowReorder || this.someChanges;
+  }
+
+  showReorder(): void {
+    if (this.shouldShowReorder) return this.checkChanges();
+    if (this.MWScripList.length === 0 || this.someChanges) return;
+    this.hideShowButton();
+    this.backup = this.MWScripList;
+    this.shouldShowReorder = true;
+  }
+
+  /** Shows another list, after a question when changes of this one are not saved. */
+  LoadSelectedProfile(profile: ProfileEntry): void {
+    if (this.someChanges) {
+      this.CurrSelectedProfile = profile;
+      return this.checkChanges();
+    }
+    this.endEditing();
+    this.LoadProfileScrips(profile);
+  }
+
+  /** Ends edit mode. Changes are saved or dropped, as the user answers. */
+  checkChanges(): void {
+    if (!this.someChanges) return this.endEditing();
+    this.shouldShowReorder = false;
+    Global.Popup.showConfirm(
+      'Confirmation',
+      saveQuestion,
+      (button) => (choseFirst(button) ? this.SaveUpdatedprofile() : this.noCallbackSaveChanges()),
+      () => this.noCallbackSaveChanges(),
+      ['Yes', 'No'],
+    );
+  }
+
+  ReorderItemTempMWScripList(from: number, to: number): void {
+    if (from === to) return;
+    if (!this.IsShuffle) return alert('Cannot rearrange default profile');
+    if (this.MWScripList.length < 2) return alert('More then one scrips are required for rearrange.');
+    const rows = [...this.MWScripList];
+    rows.splice(to, 0, ...rows.splice(from, 1));
+    this.change(rows);
+  }
+
+  tempDeleteMWScripList(index: number): void {
+    if (this.canDelete()) this.change(this.rowsWithout(index));
+  }
+
+  private change(rows: readonly fn_MWData[]): void {
+    this.show(rows);
+    this.someChanges = true;
+    this.listChanged();
+  }
+
+  private rowsWithout(index: number): fn_MWData[] {
+    return this.MWScripList.filter((_row, position) => position !== index);
+  }
+
+  private canDelete(): boolean {
+    if (this.MWScripList.length < 2) alert('Atleast one scrip is required.');
+    else if (!this.IsShuffle) alert('Cannot remove scrip from system profile.');
+    else return true;
+    return false;
+  }
+
+  /** Takes one scrip out of the list, on the server or on the device. */
+  deleteItem(index: number): void {
+    const scrip = this.MWScripList[index]?.ScripDetail.ScripDet;
+    if (!scrip || !this.canDelete()) return;
+    this.show(this.rowsWithout(index));
+    this.listChanged();
+    if (this.SelectedProfile) this.DeleteScrip(this.SelectedProfile, scrip);
+    else DeviceWatchList.remove(scrip);
+  }
+
+  /** A scrip that the server still has comes back on show. */
+  private DeleteScrip(profile: ProfileEntry, scrip: ScripId): void {
+    const onFailure = () => {
+      const text = 'Could not delete marketwatch scrip ';
+      logFailure(text, 'fn_DeleteMarketWatchScripCompleted', 'tr_MarketWatch');
+      alert('Watchlist not updated successfully.');
+      if (this.SelectedProfile?.ProfileId === profile.ProfileId) this.ReloadProfile();
+    };
+    const onReply = (reply: WebServiceResponse) =>
+      succeeded(reply) ? removeFromCachedProfile(profile.ProfileId, scrip) : onFailure();
+    deleteScripOfProfile(profile, scrip, onReply, onFailure);
+  }
+
+  SaveUpdatedprofile(): void {
+    const profile = this.SelectedProfile;
+    if (!profile) return this.saveOnDevice();
+    ViewGlobal.Progress.showLoader();
+    const onReply = (reply: WebServiceResponse) => this.saved(profile, succeeded(reply));
+    const onFailure = () => this.saved(profile, false);
+    // What the client may not see at present still belongs to the list.
+    saveProfileScrips(profile, [...this.ScripKey, ...this.hidden], onReply, onFailure);
+  }
+
+  private saved({ ProfileId }: ProfileEntry, successfully?: boolean): void {
+    ViewGlobal.Progress.hideLoader();
+    // Whether an unanswered save was made is unknown: either way the server has the last word.
+    Global.MWScripList.removeItem(ProfileId);
+    if (successfully) setRearranged(true);
+    else if (this.someChanges) this.show(this.backup);
+    alert(successfully ? 'Watchlist updated successfully.' : 'Watchlist not updated successfully.');
+    this.endEditing();
+    this.showChosenProfile();
+  }
+
+  /** Scrips that were not on show, since the server said nothing about them, stay at the end. */
+  private saveOnDevice(): void {
+    const shownBefore = new ScripMap<true>();
+    for (const row of this.backup) shownBefore.set(row.ScripDetail.ScripDet, true);
+    const stored = DeviceWatchList.read();
+    const codes = new ScripMap<string | undefined>();
+    for (const entry of stored) codes.set(entry, entry.CMOTCode);
+    const entries = this.ScripKey.map((key) => {
+      const { MktSegId, Token } = key;
+      return { MktSegId, Token, CMOTCode: codes.get(key), ScripDet: key };
+    });
+    DeviceWatchList.write([...entries, ...stored.filter((entry) => !shownBefore.has(entry))]);
+    alert('Device Watchlist updated successfully.', 'Watch List');
+    this.endEditing();
+  }
+
+  noCallbackSaveChanges(): void {
+    if (this.someChanges) this.show(this.backup);
+    setRearranged(false);
+    this.endEditing();
+    this.showChosenProfile();
+  }
+
+  private showChosenProfile(): void {
+    const profile = this.CurrSelectedProfile;
+    this.CurrSelectedProfile = null;
+    if (profile) this.LoadProfileScrips(profile);
+  }
+
+  protected endEditing(): void {
+    this.shouldShowReorder = false;
+    this.someChanges = false;
+    this.backup = markRaw([]);
+  }
+}

@@ -1,0 +1,195 @@
+import { C_S_INVALIDPROFILEID, C_S_SYSTEM_PROFILEID } from '@/core/constants';
+import type { WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import type { ProfileEntry } from '@/core/Profile';
+import { ScreenModel } from '@/core/ScreenModel';
+import type { ModalDialog } from '@/core/services/dialogs';
+import { choseFirst } from '@/core/services/PopupService';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import * as profiles from '../watchLists/profiles';
+import { createProfile, loadProfiles, removeProfile, renameProfile } from '../watchLists/requests';
+
+/** The watch list that the editor was opened from. */
+interface Owner {
+  readonly SelectedProfile: ProfileEntry | null;
+  updateProfileList(): void;
+  LoadSelectedProfile(profile: ProfileEntry): void;
+}
+
+const alert = (text: string) => Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+const isDefault = ({ ProfileId, ProfileName }: ProfileEntry) =>
+  ProfileId === C_S_SYSTEM_PROFILEID || profiles.isDefaultName(ProfileName);
+
+/** Creates, renames and removes the client's watch lists, in a dialog. */
+export class ProfileEditor extends ScreenModel {
+  ProfileList: ProfileEntry[] = [];
+  NewProfileName = '';
+  /** Why the new name was refused. */
+  newNameError = '';
+  /** The list whose name is being changed, and what was typed for it. */
+  editedId = '';
+  typedName = '';
+  typedNameError = '';
+  /** A change is on its way to the server. */
+  busy = false;
+  private ProfileModal: ModalDialog | undefined;
+
+  constructor(private owner: Owner) {
+    super();
+    this.updateProfileList();
+  }
+
+  showModal(): void {
+    this.ProfileModal = ViewGlobal.ModalDialog.fromTemplateUrl('templates/Mw_Profile', {
+      scope: this,
+      onHidden: () => this.closeProfile(),
+    });
+    this.ProfileModal.show();
+  }
+
+  private updateProfileList(): void {
+    this.owner.updateProfileList();
+    this.ProfileList = [...Global.User.ProfileList];
+  }
+
+  /** A name that was typed and not saved is asked about. */
+  private get IsProfileChange(): boolean {
+    const edited = this.ProfileList.find(({ ProfileId }) => ProfileId === this.editedId);
+    return !!edited && this.typedName.trim().toUpperCase() !== edited.ProfileName;
+  }
+
+  closeProfile(): void {
+    if (!this.ProfileModal) return;
+    if (!this.IsProfileChange || !Global.User.QCToken) return this.CloseProfileModalWindow();
+    const question = 'Some changes are made in profile list. Do you want to save the changes?';
+    const edited = this.ProfileList.find(({ ProfileId }) => ProfileId === this.editedId)!;
+    const answered = (save: boolean) => {
+      if (save) this.RenameProfile(edited);
+      // A name that was refused stays on show, with the reason.
+      if (!save || !this.typedNameError) this.CloseProfileModalWindow();
+      else this.ProfileModal?.show();
+    };
+    Global.Popup.showConfirm(
+      'Confirmation',
+      question,
+      (button) => answered(choseFirst(button)),
+      () => answered(false),
+      ['Yes', 'No'],
+    );
+  }
+
+  CloseProfileModalWindow(): void {
+    const modal = this.ProfileModal;
+    this.ProfileModal = undefined;
+    modal?.remove();
+  }
+
+  AddAndSaveNewProfile(): void {
+    const name = this.NewProfileName;
+    const refusal = profiles.refusalOfNewProfile(name) ?? profiles.conflictOfProfileName(name);
+    this.newNameError = refusal ?? (profiles.isDefaultName(name) ? 'Cannot save default profile' : '');
+    if (this.newNameError || this.busy) return;
+    this.busy = true;
+    const profile = profiles.unsavedProfile(name.toUpperCase());
+    Global.User.ProfileList.push(profile);
+    createProfile(
+      profile,
+      (reply) => this.fn_SaveMarketWatchProfileCompleted(reply),
+      () => this.fn_SaveMarketWatchProfileCompleted(),
+    );
+  }
+
+  private fn_SaveMarketWatchProfileCompleted(reply?: WebServiceResponse): void {
+    profiles.dropUnsavedProfile();
+    if (!reply?.ResponseStatus || reply.ResponseString?.trim() !== '0') {
+      this.busy = false;
+      return alert('Watchlist not added successfully.');
+    }
+    this.NewProfileName = '';
+    // Only the server knows the id of the new list.
+    loadProfiles(
+      ({ ResponseStatus, ResponseString = '' }) => {
+        if (ResponseStatus) profiles.takeProfileList(ResponseString);
+        this.finish('New Watchlist Added Successfully');
+      },
+      () => this.finish('New Watchlist Added Successfully'),
+    );
+  }
+
+  private finish(text: string): void {
+    this.busy = false;
+    this.updateProfileList();
+    alert(text);
+  }
+
+  fn_EditButtonEnable({ ProfileId, ProfileName }: ProfileEntry): void {
+    this.editedId = ProfileId;
+    this.typedName = ProfileName;
+    this.typedNameError = '';
+  }
+
+  RenameProfile(profile: ProfileEntry): void {
+    const name = this.typedName.trim().toUpperCase();
+    this.typedNameError = this.refusalOfRename(profile, this.typedName) ?? '';
+    if (this.typedNameError || this.busy) return;
+    if (name === profile.ProfileName) {
+      this.editedId = '';
+      return;
+    }
+    this.busy = true;
+    const onReply = (reply?: WebServiceResponse) => {
+      this.busy = false;
+      if (!reply?.ResponseStatus || reply.ResponseString?.trim() !== '0') {
+        return alert('Cannot rename the profile');
+      }
+      this.editedId = '';
+      profiles.renameInList(profile.ProfileId, name);
+      this.finish('Profile renamed successfully');
+    };
+    renameProfile(profile, name, onReply, () => onReply());
+  }
+
+  private refusalOfRename(profile: ProfileEntry, name: string): string | undefined {
+    if (name.trim() === '') return 'Please enter the Profile Name';
+    if (isDefault(profile)) return 'Cannot rename the Default profile';
+    if (!profiles.isProfileName(name)) return 'Please enter a new Profile Name';
+    return profiles.conflictOfProfileName(name, profile.ProfileId);
+  }
+
+  RemoveProfile(profile: ProfileEntry): void {
+    if (this.busy) return;
+    this.editedId = '';
+    if (isDefault(profile)) return alert('Cannot delete DEFAULT Profile');
+    const question = `Do you want to delete the profile: ${profile.ProfileName}`;
+    const onAnswer = (button?: number) => {
+      if (choseFirst(button)) this.yesCallbackDeleteProfile(profile);
+    };
+    Global.Popup.showConfirm('Profile List', question, onAnswer, undefined, ['Yes', 'No']);
+  }
+
+  private yesCallbackDeleteProfile(profile: ProfileEntry): void {
+    this.busy = true;
+    const onReply = (reply?: WebServiceResponse) => {
+      this.busy = false;
+      if (!reply?.ResponseStatus || reply.ResponseString?.split('|')[0] !== '0') {
+        return alert('Profile not removed');
+      }
+      const { ProfileId } = profile;
+      Global.User.ProfileList = Global.User.ProfileList.filter((other) => other.ProfileId !== ProfileId);
+      Global.MWScripList.removeItem(ProfileId);
+      const wasOnShow = this.owner.SelectedProfile?.ProfileId === ProfileId;
+      this.finish('Profile deleted successfully');
+      const [first] = Global.User.ProfileList;
+      if (wasOnShow && first) this.owner.LoadSelectedProfile(first);
+    };
+    removeProfile(profile, onReply, () => onReply());
+  }
+
+  /** Only lists that the client made can be changed. */
+  canChange({ ProfileId }: ProfileEntry): boolean {
+    return !profiles.isFixedProfile(ProfileId) && ProfileId !== C_S_INVALIDPROFILEID;
+  }
+}
+
+logFailures(ProfileEditor, 'tr_MarketWatch');

@@ -1,0 +1,145 @@
+import { markRaw } from 'vue';
+import type { AlertResponse } from '@/alerts/Alerts';
+import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import type { fn_ScripKey } from '@/core/fn_ScripKey';
+import { Global } from '@/core/Global';
+import { ScreenModel } from '@/core/ScreenModel';
+import { colourByAlerts } from './alertColour';
+import { drawNextFrame } from './drawing';
+import { fn_MWData } from './fn_MWData';
+import { type PriceTopic, PriceSubscription } from './PriceSubscription';
+import { ascending, descending, sortRows } from './sorting';
+import { takePrice } from './takePrice';
+import { isVendorMode } from './vendorFeed';
+
+/**
+ * What all lists of scrips with live prices do: while a list is on show it follows the prices of its rows, and
+ * only of them, shows each change, the colours of price alerts, and sorts.
+ */
+export abstract class PriceList extends ScreenModel {
+  /** The list is on show. */
+  IsActivated = false;
+  /** Of the scrips: whether they are on their way, there, or could not be had. */
+  state: 'loading' | 'ready' | 'failed' = 'loading';
+  /** The rows, from top to bottom. */
+  MWScripList: readonly fn_MWData[] = markRaw([]);
+  private rowsByScrip = markRaw(new ScripMap<fn_MWData>());
+  private prices: PriceSubscription;
+  private ArrSubTokens: string[] = [];
+  private bandTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(topic: PriceTopic) {
+    super();
+    this.prices = new PriceSubscription(topic);
+  }
+
+  /** What there is to see. Rows stay on show while they are loaded again. */
+  get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
+    if (this.MWScripList.length > 0) return 'rows';
+    return this.state === 'ready' ? 'empty' : this.state;
+  }
+
+  /** The keys of the rows, from top to bottom. */
+  get ScripKey(): fn_ScripKey[] {
+    return this.MWScripList.map((row) => row.ScripDetail.ScripDet);
+  }
+
+  /** Makes these the rows. A list shows a scrip once. */
+  protected show(rows: readonly fn_MWData[]): void {
+    const byScrip = new ScripMap<fn_MWData>();
+    for (const row of rows) {
+      const { ScripDet } = row.ScripDetail;
+      if (!byScrip.has(ScripDet)) byScrip.set(ScripDet, row);
+    }
+    this.MWScripList = markRaw(byScrip.values());
+    this.rowsByScrip = markRaw(byScrip);
+    if (this.IsActivated) this.prices.follow(this.ScripKey);
+  }
+
+  /** Rows for scrips; one that is on show already keeps its row, and with it its prices. */
+  protected rowsFor(scrips: readonly fn_Scrip[]): fn_MWData[] {
+    return scrips.map((scrip) => {
+      const row = this.rowOf(scrip.ScripDet) ?? new fn_MWData(scrip);
+      colourByAlerts(row);
+      return row;
+    });
+  }
+
+  protected rowOf(scrip: ScripId): fn_MWData | undefined {
+    return this.rowsByScrip.get(scrip);
+  }
+
+  /** The rows are these scrips, in whatever order. */
+  protected shows(scrips: readonly ScripId[]): boolean {
+    return scrips.length === this.MWScripList.length && scrips.every((scrip) => this.rowOf(scrip));
+  }
+
+  /** Loads the scrips, or what has changed of them. */
+  abstract reload(): void;
+
+  Subscribe(): void {
+    this.IsActivated = true;
+    if (this.ArrSubTokens.length === 0) {
+      this.ArrSubTokens = [
+        Global.pubsub.subscribe<fn_MultiTouchLineResponse>('MTLRES', (_topic, price) =>
+          this.ReceiveMWResponse(price),
+        ),
+        Global.pubsub.subscribe<AlertResponse>('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
+        Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, online) => {
+          if (online && this.state === 'failed') this.reload();
+        }),
+      ];
+    }
+    this.prices.follow(this.ScripKey);
+  }
+
+  Unsubscribe(): void {
+    this.IsActivated = false;
+    this.ArrSubTokens.forEach((token) => Global.pubsub.unsubscribe(token));
+    this.ArrSubTokens = [];
+    this.prices.release();
+  }
+
+  /** Prices that were under way when the list was left come too late. */
+  ReceiveMWResponse(price: fn_MultiTouchLineResponse): void {
+    if (!this.IsActivated || !price.Scrip) return;
+    const row = this.rowOf(price.Scrip) ?? this.rowOfVendorPrice(price);
+    if (!row) return;
+    takePrice(row, price);
+    drawNextFrame(row);
+  }
+
+  private rowOfVendorPrice(price: fn_MultiTouchLineResponse): fn_MWData | undefined {
+    if (!isVendorMode()) return undefined;
+    return this.MWScripList.find((row) =>
+      Global.CMOTSService?.scripMatchForBcast(price, row.ScripDetail.ScripDet),
+    );
+  }
+
+  fn_ShowAlerts({ ScripDet, AlertColor }: AlertResponse): void {
+    const row = ScripDet && this.rowOf(ScripDet);
+    if (row && AlertColor) row.AlertColor = AlertColor;
+  }
+
+  /** Columns: 1 symbol, 2 last price, 3 percentage change. */
+  SortColumnAsc(column: number): void {
+    this.show(sortRows(this.MWScripList, column, ascending));
+  }
+
+  SortColumnDesc(column: number): void {
+    this.show(sortRows(this.MWScripList, column, descending));
+  }
+
+  /** Opens the band of a row and closes any other; a second tap closes it. Without a row, all are closed. */
+  hideShowButton(row?: fn_MWData): void {
+    clearTimeout(this.bandTimer);
+    const opens = row?.Visible === false;
+    for (const other of this.MWScripList) other.Visible = false;
+    if (!opens) return;
+    row.Visible = true;
+    const closesAfter = Number.parseInt(Global.dConfigMaster.EMBR_ACTION_BAND_TIMER ?? '', 10);
+    if (closesAfter > 0) this.bandTimer = setTimeout(() => (row.Visible = false), closesAfter);
+  }
+}

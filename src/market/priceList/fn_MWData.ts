@@ -1,0 +1,53 @@
+import { markRaw, shallowRef, type ShallowRef } from 'vue';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+
+let lastId = 0;
+
+/**
+ * One row of a price list. Its prices are plain data, since they change many times a second: whoever shows
+ * them is called once a frame after a change. `Visible` and `AlertColor` are reactive.
+ */
+export class fn_MWData {
+  readonly id = ++lastId;
+  LTP = '0.00';
+  /** The way of the last change: "price-uptrend", "price-downtrend", or "price-normal" when the price rests. */
+  PriceChangeCss = 'price-normal';
+  NetChangeInRs = '0.00';
+  /** As shown: "(-1.25%)". */
+  PercNetChange = '(0.00%)';
+  /** The bare number; empty until a price has come. */
+  PercNetChangeRaw = '';
+  /** Against the previous close: "mwgridbuy" above, "mwgridsell" below, "mwgridnochg". */
+  PercChngDataTrend = 'mwgridnochg';
+  OpenPrice = '';
+  HighPrice = '';
+  LowPrice = '';
+  ClosePrice = '0';
+  /** They show the row's prices. */
+  readonly viewers = new Set<() => void>();
+  private band = shallowRef(false);
+  private alertColor: ShallowRef<string>;
+
+  constructor(readonly ScripDetail: fn_Scrip) {
+    this.alertColor = shallowRef(ScripDetail.AlertColor);
+    markRaw(this);
+  }
+
+  /** The band with the row's actions is open. */
+  get Visible(): boolean {
+    return this.band.value;
+  }
+
+  set Visible(open: boolean) {
+    this.band.value = open;
+  }
+
+  /** The style for the scrip's price alerts. */
+  get AlertColor(): string {
+    return this.alertColor.value;
+  }
+
+  set AlertColor(style: string) {
+    this.ScripDetail.AlertColor = this.alertColor.value = style;
+  }
+}

@@ -1,0 +1,106 @@
+import {
+  C_S_STATE_NAME_MOE,
+  C_S_STATE_NAME_OE,
+  C_S_STATE_NAME_QD,
+  C_V_MAPPED_NCDEX_DERIVATIVES,
+  C_V_MARKETWATCH_PAGENO,
+} from '@/core/constants';
+import { isLoginAllowed } from '@/core/fn_CommonMethods';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { FormOEPopulationString } from '@/trading/methods/populationString';
+import type { fn_MWData } from './priceList/fn_MWData';
+
+export type Side = 'BUY' | 'SELL';
+
+/** What of a row an order starts from. */
+type OrderedRow = Pick<fn_MWData, 'ScripDetail' | 'LTP' | 'ClosePrice'>;
+
+const isSpread = (scrip: fn_Scrip) => Number(scrip.Spread) === 1;
+
+/** Opens order entry with the row's scrip at its last price. */
+export function PlaceOrder(side: Side, row: OrderedRow): void {
+  ViewGlobal.Shell?.closePopover();
+  if (Global.User.QCToken) PopulateOE(row, side);
+  else Global.Popup.showConfirmAction();
+}
+
+export function PopulateOE(row: OrderedRow, side: Side): void {
+  const scrip = row.ScripDetail;
+  if (!isLoginAllowed(scrip.ScripDet.MktSegId)) return;
+  openWith(isSpread(scrip) ? C_S_STATE_NAME_MOE : C_S_STATE_NAME_OE, populationOf(side, scrip, row));
+}
+
+export function ProcessQuote(scrip: fn_Scrip): void {
+  ViewGlobal.Shell?.closePopover();
+  openWith(C_S_STATE_NAME_QD, scrip);
+}
+
+export function PopulateChart(scrip: fn_Scrip): void {
+  ViewGlobal.Shell?.closePopover();
+  openWith('Main.Chart', scrip);
+}
+
+/** Whether orders of two or three legs can start from a scrip. */
+export function canStartMultiLeg(scrip: fn_Scrip): boolean {
+  return Global.MultiLegOnOFF && !isSpread(scrip) && !['EQUITIES', 'SPOT'].includes(scrip.InstrumentName);
+}
+
+export function ProcessMultilegOE(scrip: fn_Scrip): void {
+  ViewGlobal.Shell?.closePopover();
+  if (Number(scrip.ScripDet.MapMktSegId) === C_V_MAPPED_NCDEX_DERIVATIVES) {
+    return Global.Popup.showAlert('MultiLeg', '2L/3L  orders are not allowed in this segment.');
+  }
+  openWith(C_S_STATE_NAME_MOE, populationOf('BUY', scrip));
+}
+
+/** Opens a screen with what it works on; one that is on show already starts again with it. */
+function openWith(screen: string, handOver: unknown): void {
+  ViewGlobal.Shell?.hideDrawer();
+  ViewGlobal.SharedObject = handOver;
+  if (ViewGlobal.State.current.name !== screen) return ViewGlobal.State.go(screen);
+  ViewGlobal.LastVisitedMenu = ViewGlobal.LastVisitedMenu.filter((name) => name !== screen);
+  ViewGlobal.LastVisitedMenuData.removeItem(screen);
+  ViewGlobal.State.reenter();
+}
+
+const blanks = (count: number) => Array<string>(count).fill('');
+
+/** The order that the row stands for; without prices when order entry asks for them itself. */
+function populationOf(side: Side, scrip: fn_Scrip, prices?: OrderedRow): string {
+  const [price, quantity] = prices ? [prices.LTP, 1] : ['', ''];
+  const values = [
+    side,
+    scrip.ExchangeName,
+    scrip.InstrumentName,
+    scrip.Symbol,
+    scrip.Series,
+    scrip.ExpiryDate,
+    scrip.StrikePrice,
+    scrip.OptionType,
+    scrip.MarketLot,
+    '', // quantity: order entry proposes one
+    scrip.PriceTick,
+    price,
+    price,
+    scrip.DecimalLocator,
+    scrip.ScripDet.MktSegId,
+    scrip.ScripDet.Token,
+    scrip.SPOS,
+    scrip.POS,
+    scrip.Spread,
+    scrip.FIILimit,
+    scrip.NRILimit,
+    ...blanks(6), // further terms of the order
+    C_V_MARKETWATCH_PAGENO,
+    ...blanks(4), // a standing order's numbers and time
+    quantity,
+    quantity,
+    price,
+    prices?.ClosePrice ?? '',
+    ...blanks(19), // a standing order's bracket, margin and fill
+    scrip.AssetToken,
+  ];
+  return FormOEPopulationString(...(values as Parameters<typeof FormOEPopulationString>));
+}
