@@ -90,6 +90,8 @@ export const practiceClients = (): Client[] => [
     userId: 'AB1234',
     name: 'Asha Bhandari',
     userCode: '1001',
+    segments: [...everySegment, segments.C_V_OFS_IPO_BONDS],
+    tradingSegments: [...everySegment, segments.C_V_OFS_IPO_BONDS],
     holdings: [
       { symbol: 'ASTERA', quantity: 120, held: 120 },
       { symbol: 'BRIGHTWAY', quantity: 300, held: 100 },
@@ -117,13 +119,6 @@ export const practiceClients = (): Client[] => [
     userCode: '1005',
     secondFactor: { vendor: C_S_VENDOR_PTN, code: '2468' },
   }),
-  client({
-    userId: 'MN2468',
-    name: 'Meera Nair',
-    userCode: '1007',
-    segments: [...everySegment, segments.C_V_OFS_IPO_BONDS],
-    tradingSegments: [...everySegment, segments.C_V_OFS_IPO_BONDS],
-    funds: 10_000_000_000,
-  }),
+  client({ userId: 'MN2468', name: 'Meera Nair', userCode: '1007', funds: 10_000_000_000 }),
   client({ userId: 'KL1357', name: 'Kavya Lal', userCode: '1006', notices: [...notices] }),
 ];
