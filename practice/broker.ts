@@ -43,7 +43,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   const handlers = await loadHandlers();
   const server = createServer((request, response) => {
     // An address that can't be read must not end the broker.
-    respond(request, response).catch(() => response.writeHead(400).end());
+    respond(request, response).catch(() => response.destroy());
   });
   const desk = new OrderDesk(market);
   const sessions = new Sessions();
