@@ -104,6 +104,22 @@ test('logging out ends the session on the server too', async ({ page, broker }) 
   await expect((await openMenu(page)).getByText('Not logged in')).toBeVisible();
 });
 
+test('partner pages know who is logged in', async ({ page, broker }) => {
+  await skipTour(page);
+  await page.goto(broker.address);
+  await logIn(page);
+  const menu = await openMenu(page);
+  const assistant = page.waitForEvent('popup');
+  await menu.getByRole('button', { name: 'Assistant' }).click();
+  await expect((await assistant).getByText('You are signed in, Asha Bhandari.')).toBeVisible();
+
+  await openMenu(page);
+  await menu.getByRole('button', { name: 'Reports' }).click();
+  await menu.getByRole('button', { name: 'Back office' }).click();
+  await page.getByRole('button', { name: 'Statements' }).click();
+  await expect(page.frameLocator('iframe').getByText('You are signed in, Asha Bhandari.')).toBeVisible();
+});
+
 test('the next client on a device finds nothing of the one before', async ({ page, broker }) => {
   await skipTour(page);
   await page.goto(broker.address);
