@@ -94,3 +94,10 @@ test('a refusal is told with its reason', async ({ app, broker }) => {
   await expect(title(app, 'Order refused')).toBeVisible();
   await expect(app.getByText('Margin shortfall').first()).toBeVisible();
 });
+
+test('what is wrong without a field of its own is told in a notice', async ({ app, broker }) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY', { 32: 'NA' }));
+  await review(app);
+  await expect(app.getByText('Choose a series')).toBeVisible();
+});
