@@ -34,6 +34,9 @@ function fieldOf(form: OrderForm, name: string, text: string): string {
   return field === 'TriggerPrice' && form.isMPVisible ? 'SLTriggerPrice' : field;
 }
 
+/** Nothing trades in such figures, and the last digits of longer ones would be lost on the way. */
+const highestEntry = 999_999_999;
+
 /** What the exchange would say of the order as it stands, field by field, before the client sends anything. */
 export function fieldErrors(form: OrderForm): FieldErrors {
   const errors: Record<string, string> = {};
@@ -44,6 +47,8 @@ export function fieldErrors(form: OrderForm): FieldErrors {
   if (form.isSymbolUnknown) errors.Symbol = `${form.SelExchange} does not know this symbol`;
   const needsPrice = form.hasPrice && !form.IsAtMarket && !form.hasCutOff;
   if (needsPrice && decimalOrZero(form.SelPrice) === 0) errors.Price ??= 'Enter a price';
+  if (decimalOrZero(form.SelQty) > highestEntry) errors.Quantity = 'Enter a smaller quantity';
+  if (decimalOrZero(form.SelPrice) > highestEntry) errors.Price = 'Enter a lower price';
   if (lacksProtection(form)) errors.ProtPerc ??= enterProtection;
   return errors;
 }

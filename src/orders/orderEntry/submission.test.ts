@@ -110,6 +110,12 @@ describe('a check', () => {
     expect(Global.Validations.GetErrorMessage()).toContain('kept');
   });
 
+  it('refuses figures whose last digits would be lost', () => {
+    const { form } = openForm();
+    Object.assign(form, { SelQty: '99999999999999999999', SelPrice: '99999999999999999999' });
+    expect(Object.keys(fieldErrors(form)).sort()).toEqual(['Price', 'Quantity']);
+  });
+
   it('takes an empty price for a missing one, not for an order at market', () => {
     const { form } = openForm('BUY', { 6: '' });
     form.SelQty = 1;
@@ -172,6 +178,25 @@ describe('an order that stands until a date', () => {
     expect(days(form.SelDate as Date)).toBe(10);
     expect(new Date(form.SelMinDate).getDate()).toBe(new Date().getDate());
   });
+
+  it('is confirmed with the validity that it is changed to', () => {
+    const form = open({ 9999: 3, 16: 'GTD1', 21: 10, 12: 1 });
+    form.SelValidity = 'IOC';
+    form.SubmitOrder();
+    const rows = describeOrder(form).legs[0]?.rows;
+    expect(rows).toContainEqual({ caption: 'Validity', value: 'Immediate or cancel' });
+  });
+});
+
+it.each([
+  ['NSE', 'FUTSTK', '₹101.50'],
+  // The multipliers of such a contract are not known.
+  ['MCX', 'FUTCOM', ''],
+])('tells the value of an order on %s %s: "%s"', (exchange, instrument, value) => {
+  const { form } = openForm('BUY', { 200: exchange, 43: instrument, 33: '28JAN2027' });
+  form.SelQty = 1;
+  form.SubmitOrder();
+  expect(describeOrder(form).value).toBe(value);
 });
 
 it.each([
