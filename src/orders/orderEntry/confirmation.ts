@@ -43,6 +43,10 @@ export function describeOrder(form: OrderForm): Confirmation {
   const valuedPrice = atCutOff || decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
   const profitPrice = given('ProfitOrderPrice');
 
+  const protection = isZeroOrEmpty(given('SelProdPer'))
+    ? []
+    : row('Market protection', `${text('SelProdPer')} %`);
+
   const rows = [
     ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
     ...(atCutOff > 0 ? row('At most', grouped(priceText(atCutOff, decimalsOf(form)))) : []),
@@ -50,7 +54,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     ...row('Product', productName(text('SelProduct'))),
     ...row('Validity', lastDay(text('SelValidity'), given('SelDay')) ?? validityName(text('SelValidity'))),
     ...row(form.DiscQtyCaption, text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
-    ...(isZeroOrEmpty(given('SelProdPer')) ? [] : row('Market protection', `${text('SelProdPer')} %`)),
+    ...(form.isMPVisible ? [] : protection),
     ...row('Margin', form.hasMargin ? text('SelMargin') : ''),
     ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
     ...(given('MarketStatus') === tags.C_S_AMO_TEXT ? row('Goes out', 'When the market opens') : []),
@@ -58,6 +62,7 @@ export function describeOrder(form: OrderForm): Confirmation {
   const rowsOfSecondLeg = [
     ...row('Trigger price', grouped(form.MPTriggerPriceFormatted)),
     ...row('Price', grouped(form.MPPriceFormatted) || 'At market'),
+    ...protection,
     ...row(
       'Profit price',
       isZeroOrEmpty(profitPrice) ? '' : grouped(priceText(profitPrice, decimalsOf(form))),
