@@ -160,11 +160,13 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   SendPriceToTextBox(level: DepthLevel, position: number): void {
     const form = this.OrderModel;
     if (!form || level.RowIndex !== position) return;
+    Global.MarketDepthHandler?.close();
+    // The confirmation would tell a price at which the order is not sent.
+    if (!form.hasPrice) return;
     const price = form.SelOperation === tags.C_S_ORDER_BUY_TEXT ? level.sAsk : level.sBid;
     form.IsPopulatePrice = form.IsAtMarket = false;
     form.SelPrice = priceText(decimalOrZero(price), decimalsOf(form));
     form.SelPriceOnLostFocus();
-    Global.MarketDepthHandler?.close();
   }
 }
 

@@ -29,7 +29,9 @@ export type FieldErrors = Partial<Record<CheckedField, string>>;
 /** The rules number the further faults of a field, and know the second leg's prices by the main ones' names. */
 function fieldOf(form: OrderForm, name: string, text: string): string {
   const field = name.replace(/\d+$/, '');
-  if (field === 'GTD') return 'Days';
+  if (field === 'GTD') return form.hasDay ? 'Days' : 'Validity';
+  // An auction takes one validity only.
+  if (field === 'OrderType') return 'Validity';
   if (field === 'Price' && (isMarginPlus(form) || text.includes('SL Price'))) return 'SLPrice';
   return field === 'TriggerPrice' && form.isMPVisible ? 'SLTriggerPrice' : field;
 }

@@ -63,6 +63,8 @@ describe('an order on its way', () => {
     form.SubmitOrder();
     lastQuestion().no();
     expect(screen.openModal).not.toHaveBeenCalled();
+    form.SubmitOrder();
+    lastQuestion().yes();
     lastQuestion().yes();
     expect(screen.openModal).toHaveBeenCalledOnce();
   });
