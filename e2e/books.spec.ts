@@ -66,6 +66,21 @@ test('an order is cancelled from its row, after a question that names it', async
   await expect(row(app, 'ASTERA')).toBeVisible();
 });
 
+test('a cancellation that got no answer is told once, and can be repeated', async ({ app, broker }) => {
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').click();
+  broker.faults.plan('ProcessCommRequest', 'refused', { times: 1 });
+  await button(app, 'Cancel').click();
+  await button(app, 'Yes').click();
+  await expect(app.getByText(/your cancellation may have arrived/)).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(button(app, 'OK')).toHaveCount(0);
+  await button(app, 'Cancel').click();
+  await button(app, 'Yes').click();
+  await expect.poll(() => order.status).toBe('cancelled');
+});
+
 test('an order is changed through its form, and the way back from the book leads to the market', async ({
   app,
   broker,

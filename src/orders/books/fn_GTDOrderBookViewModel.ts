@@ -16,6 +16,7 @@ import { handedOrder, openOrderForm } from './shared/orderForm';
 import { readOrderRecord, sideOf } from './shared/orderRecord';
 import { OpenRow } from './shared/OpenRow';
 import { readRows } from './shared/readRows';
+import { none } from './shared/values';
 
 const fileTag = 'tr_rpt_GTDOrderBook';
 
@@ -175,8 +176,8 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     return this.GetGTDOrderBook();
   }
 
-  override identityOf(row: GTDBookRow): string {
-    return row.GTD_Ord_Id;
+  override identityOf({ GTD_Ord_Id, iRowSeq }: GTDBookRow): string {
+    return GTD_Ord_Id === none ? `row ${iRowSeq}` : GTD_Ord_Id;
   }
 }
 

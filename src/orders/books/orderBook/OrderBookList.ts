@@ -134,8 +134,9 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
     return this.GetOrderBook();
   }
 
-  override identityOf(row: OrderBookRow): string {
-    return row.orderGatewayID;
+  /** The broker numbers no order that it refused at its door. */
+  override identityOf({ orderGatewayID, iRowSeq }: OrderBookRow): string {
+    return orderGatewayID || `row ${iRowSeq}`;
   }
 
   protected override clear(): void {

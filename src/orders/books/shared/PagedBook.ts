@@ -14,10 +14,10 @@ const bookDelay = 900;
 /** An order update does not take a client back to the top who has read this far. */
 const mostPagesAgain = 10;
 
-/** A cancellation that got no answer would otherwise look as if it were still on its way. */
-function tellIfLost({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): void {
+/** An order that got no answer would otherwise look as if it were still on its way. */
+function tellIfLost({ MsgCode, SubMsgCategory, MsgData, isTold }: fn_OnlineResponse): void {
   const isLost = ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
-  if (isLost && MsgCode === C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST) {
+  if (isLost && !isTold && MsgCode === C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST) {
     Global.Popup.showAlert(Global.AppMsgBoxTitle, MsgData);
   }
 }
