@@ -16,6 +16,8 @@ export function signed(amount: string, currency = ''): string {
 /** The second line of a position: "+100 at 1820.40 · Intraday". */
 export function summaryOf({ Net_Qty, Net_Price, Product_Type, ScriptName }: NetPositionRow): string {
   const held =
-    Net_Qty === 0 ? 'Closed' : `${signOf(Net_Qty)}${Math.abs(Net_Qty)} at ${groupDigits(Net_Price)}`;
+    Net_Qty === 0
+      ? 'Closed'
+      : `${signOf(Net_Qty)}${groupDigits(Math.abs(Net_Qty))} at ${groupDigits(Net_Price)}`;
   return [held, productName(Product_Type), contractOf(ScriptName)].filter(Boolean).join(' · ');
 }
