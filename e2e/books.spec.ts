@@ -175,4 +175,17 @@ test.describe('a client with two thousand orders', () => {
     }
     expect(await rows(app).count()).toBeLessThan(60);
   });
+
+  test('gets one more page at the end of what is there, and stays where it is', async ({ app, broker }) => {
+    await open(app, 'Orders', 'MN2468');
+    await app.getByRole('tab', { name: /All/ }).click();
+    await expect(rows(app).first()).toHaveAttribute('aria-setsize', '20');
+    const asked = broker.calls.length;
+    await app.mouse.move(200, 400);
+    await app.mouse.wheel(0, 3000);
+    await expect(rows(app).first()).toHaveAttribute('aria-setsize', '40');
+    await expect(row(app, 'ASTERA').first()).toBeInViewport();
+    await app.waitForTimeout(500);
+    expect(broker.calls.slice(asked)).toEqual(['GetOrderBookEmberonApp']);
+  });
 });
