@@ -32,7 +32,6 @@ const shareMarkets: number[] = [C_V_NSE_CASH, C_V_BSE_CASH, C_V_MSX_CASH];
 
 /** The order book with its row actions. An action works on the row that was confirmed, whatever is chosen then. */
 export class fn_OrderBookViewModel extends OrderBookList {
-  Selectedrow: OrderBookRow | undefined;
   RowNo = 0;
   /** What the order form is told about where the order comes from: 3 a change, 19 the same order again. */
   RequestPageNo = C_V_ORDERBOOK_PAGENO;
@@ -94,10 +93,6 @@ export class fn_OrderBookViewModel extends OrderBookList {
     else Global.Popup.showAlert('Order Book', 'Order modification is not allowed.');
   }
 
-  GetCellValue(cell: string, row: OrderBookRow): string {
-    return cell === 'Modify' ? row.ModifyFlag : '';
-  }
-
   PopulateOEFromOB(sequence: number, action: string): void {
     const row = this.rowAt(sequence);
     if (!row) return;
@@ -108,11 +103,6 @@ export class fn_OrderBookViewModel extends OrderBookList {
     if (action === C_S_ORDERBOOK_REORDER_FLAG) order.quantity = row.Qty;
     if (record.orderType.trim() === C_S_ORDER_STOPLOSS_MARKET_TEXT) order.sellPrice = order.buyPrice = '0';
     openOrderForm(order);
-  }
-
-  /** The chosen row keeps its number while its book is read anew. */
-  private rowAt(sequence: number): OrderBookRow | undefined {
-    return this.Selectedrow?.iRowSeq === sequence ? this.Selectedrow : this.OrdList[sequence];
   }
 
   /** Turns what a bracket order has traded into a position to keep. */
