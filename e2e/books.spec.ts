@@ -50,6 +50,28 @@ test('an order moves from open to completed as it trades, without a touch', asyn
   await expect(row(app, 'BRIGHTWAY')).toContainText('Executed');
 });
 
+test('a swipe leads to the next tab and back, and one along the list to none', async ({ app, page }) => {
+  await open(app, 'Orders');
+  const touch = await page.context().newCDPSession(page);
+  const swipe = async (by: { x: number; y: number }) => {
+    const points = [0, 0.5, 1].map((part) => ({ x: 200 + by.x * part, y: 400 + by.y * part }));
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [points[0]!] });
+    for (const point of points) {
+      await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });
+    }
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  };
+  const chosen = app.getByRole('tab', { selected: true });
+  await swipe({ x: -120, y: 20 });
+  await expect(chosen).toHaveText(/Completed/);
+  await swipe({ x: -90, y: -150 });
+  await expect(chosen).toHaveText(/Completed/);
+  await swipe({ x: 120, y: 0 });
+  await expect(chosen).toHaveText(/Open/);
+  await swipe({ x: 120, y: 0 });
+  await expect(chosen).toHaveText(/Open/);
+});
+
 test('an order is cancelled from its row, after a question that names it', async ({ app, broker }) => {
   const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
   place(broker, 'ASTERA', { price: below(broker, 'ASTERA', 5) });
