@@ -19,5 +19,5 @@ export function summaryOf({ Net_Qty, Net_Price, Product_Type, ScriptName }: NetP
     Net_Qty === 0
       ? 'Closed'
       : `${signOf(Net_Qty)}${groupDigits(Math.abs(Net_Qty))} at ${groupDigits(Net_Price)}`;
-  return [held, productName(Product_Type), contractOf(ScriptName)].filter(Boolean).join(' · ');
+  return [held, contractOf(ScriptName), productName(Product_Type)].filter(Boolean).join(' · ');
 }
