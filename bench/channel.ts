@@ -5,7 +5,7 @@ import { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { TopicBus } from '@/core/TopicBus';
 import { frameOf } from '../practice/streaming/frames';
-import { costOf, heapInUse } from './measure';
+import { costsOf, heapInUse } from './measure';
 
 const rethrow = (_source: unknown, error = _source) => {
   throw error;
@@ -29,11 +29,11 @@ const frames = new FrameReader(rethrow);
 
 /** From received bytes to the subscriber of the topic. */
 function deliver(bytes: Uint8Array): void {
-  for (const text of frames.read(bytes)) dispatch(text, socket);
+  for (const text of frames.DefragPacket(bytes)) dispatch(text, socket);
   for (let call = due.shift(); call; call = due.shift()) call();
 }
 
-/** A touchline reply as the server sends it; `change` moves its prices and quantities. */
+/** A touchline reply as the server sends it; `change` moves its prices, quantities and times. */
 function touchline(token: number, change: number): string {
   const price = 10_000 + ((token * 7919 + change * 35) % 900_000);
   const time = `2026-03-12 1015${String((token + change) % 60).padStart(2, '0')}`;
@@ -46,29 +46,37 @@ function touchline(token: number, change: number): string {
   ].join('|');
 }
 
-/** One reply of each scrip, some to a frame. */
-function framesFor(scrips: number, change = 0): Uint8Array[] {
-  const replies = Array.from({ length: scrips }, (_, index) => touchline(1000 + index, change));
-  const perFrame = 10;
-  return Array.from({ length: scrips / perFrame }, (_, index) =>
-    frameOf(replies.slice(index * perFrame, (index + 1) * perFrame), false),
-  );
+const perFrame = 10;
+
+/** So many replies about each scrip, all different. */
+function framesFor(scrips: number, replies: number, firstChange = 0): Uint8Array[] {
+  return Array.from({ length: (scrips * replies) / perFrame }, (_, frame) => {
+    const messages = Array.from({ length: perFrame }, (_, place) => {
+      const index = frame * perFrame + place;
+      return touchline(1000 + (index % scrips), firstChange + Math.floor(index / scrips));
+    });
+    return new Uint8Array(frameOf(messages, false));
+  });
 }
 
-const costWithFew = costOf(framesFor(100), deliver, 100);
-const costWithMany = costOf(framesFor(2000), deliver, 2000);
-const texts = framesFor(2000)
-  .flatMap((bytes) => frames.read(bytes))
+const [few, many, records] = [100, 2000, 20_000];
+const ofFew = framesFor(few, records / few);
+const ofMany = framesFor(many, records / many);
+const asJSON = ofMany
+  .flatMap((bytes) => frames.DefragPacket(bytes))
   .map((text) => JSON.stringify(socket.QCParser.ProcessMultiTouchLineResponse(text)));
-const costOfJSON = costOf(texts, (text) => JSON.parse(text), 2000);
+const cost = costsOf({
+  few: () => ofFew.forEach(deliver),
+  many: () => ofMany.forEach(deliver),
+  JSON: () => asJSON.forEach((text) => JSON.parse(text)),
+});
 
-framesFor(2000).forEach(deliver);
 const heapAfterFirst = heapInUse();
 delivered = 0;
-for (let change = 1; delivered < 1_000_000; change++) framesFor(2000, change).forEach(deliver);
+for (let change = 0; delivered < 1_000_000; change++) framesFor(many, 1, change).forEach(deliver);
+const heapAfterAll = heapInUse();
 
-console.log(
-  `Touchlines delivered, against JSON.parse: ${(costOfJSON / costWithMany).toFixed(2)} times as many`,
-);
-console.log(`Cost with 2,000 scrips, against 100: ${(costWithMany / costWithFew).toFixed(2)}`);
-console.log(`Heap after a million, against the first pass: ${(heapInUse() / heapAfterFirst).toFixed(2)}`);
+const ratio = (one: number, other: number) => (one / other).toFixed(2);
+console.log(`Touchlines delivered, against JSON.parse: ${ratio(cost.JSON, cost.many)} times as many`);
+console.log(`Cost with 2,000 scrips, against 100: ${ratio(cost.many, cost.few)}`);
+console.log(`Heap after a million, against the first pass: ${ratio(heapAfterAll, heapAfterFirst)}`);

@@ -1,13 +1,16 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 
-/** Nanoseconds that one record takes, in the best of many rounds over all items. */
-export function costOf<Item>(items: readonly Item[], work: (item: Item) => unknown, records: number): number {
-  let best = Infinity;
-  for (let round = 0; round < 100; round++) {
-    const start = process.hrtime.bigint();
-    for (const item of items) work(item);
-    best = Math.min(best, Number(process.hrtime.bigint() - start) / records);
+/** Milliseconds that each piece of work takes in its best round. They take turns, so that all meet the same load. */
+export function costsOf<Name extends string>(works: Record<Name, () => void>): Record<Name, number> {
+  const names = Object.keys(works) as Name[];
+  const best = Object.fromEntries(names.map((name) => [name, Infinity])) as Record<Name, number>;
+  for (let round = 0; round < 50; round++) {
+    for (const name of names) {
+      const start = performance.now();
+      works[name]();
+      best[name] = Math.min(best[name], performance.now() - start);
+    }
   }
   return best;
 }

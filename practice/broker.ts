@@ -8,12 +8,17 @@ import { SignOn } from './accounts/SignOn';
 import { TextMessages } from './accounts/TextMessages';
 import { configuration } from './masters/configuration';
 import { Faults } from './faults';
+import { fillHistory } from './history';
 import { BrokerKeys } from './keys';
 import { Market, type MarketOptions } from './market/Market';
+import { MultiLegOrders } from './orders/MultiLegOrders';
 import { OrderDesk } from './orders/OrderDesk';
+import { ProtectedOrders } from './orders/ProtectedOrders';
+import { StandingOrders } from './orders/StandingOrders';
 import { answerService } from './services/answer';
 import { loadHandlers } from './services/load';
 import { serveFile } from './staticFiles';
+import { multiLegMessages } from './streaming/multiLegMessages';
 import { StreamingServers } from './streaming/StreamingServers';
 
 export interface BrokerOptions extends Partial<MarketOptions> {
@@ -23,6 +28,8 @@ export interface BrokerOptions extends Partial<MarketOptions> {
   configuration?: Record<string, string>;
   /** Replaces single settings that the app reads beside its page. */
   settings?: Partial<Settings>;
+  /** The clients have traded before they log in. */
+  history?: boolean;
   /** Serves the app itself; `undefined` goes on to the broker's own answers. */
   page?: (request: IncomingMessage, response: ServerResponse) => Promise<boolean>;
 }
@@ -37,6 +44,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   const server = createServer((request, response) => void respond(request, response));
   const desk = new OrderDesk(market);
   const sessions = new Sessions();
+  const streaming = new StreamingServers(server, { market, desk, sessions });
   const broker = {
     address: '',
     /** Where the broker's web pages stand: another site than the app's, as they would be. */
@@ -50,7 +58,15 @@ export async function startBroker(options: BrokerOptions = {}) {
     signOn: new SignOn(),
     textMessages: new TextMessages(),
     sessions,
-    streaming: new StreamingServers(server, { market, desk, sessions }),
+    streaming,
+    // What acts on an order's step comes after what tells of it.
+    standingOrders: new StandingOrders(desk),
+    protectedOrders: new ProtectedOrders(desk, market),
+    multiLegOrders: new MultiLegOrders(desk, market, (event, order) => {
+      for (const [code, fields] of multiLegMessages(event, order)) {
+        streaming.tell(order.client, Number(code), fields);
+      }
+    }),
     configuration: { ...configuration, ...options.configuration },
     faults: new Faults(),
     /** Lines that the app has sent to the remote log. */
@@ -89,6 +105,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   broker.address = `http://localhost:${port}/`;
   broker.pages = `http://127.0.0.1:${port}/pages/`;
   broker.configuration.THIRD_PARTY_SSO_URL ??= `${broker.address}SignOn/`;
+  if (options.history) fillHistory(broker);
   market.start();
   return broker;
 }

@@ -2,10 +2,14 @@ import { startBroker } from './broker';
 
 const { PORT = '8100', SEED = '1' } = process.env;
 
-const broker = await startBroker({ port: Number(PORT), seed: Number(SEED) }).catch((error: Error) => {
-  console.error(`The practice broker can't start: ${error.message}. PORT=8200 npm start takes another port.`);
-  process.exit(1);
-});
+const broker = await startBroker({ port: Number(PORT), seed: Number(SEED), history: true }).catch(
+  (error: Error) => {
+    console.error(
+      `The practice broker can't start: ${error.message}. PORT=8200 npm start takes another port.`,
+    );
+    process.exit(1);
+  },
+);
 
 broker.textMessages.onSend = ({ mobile, text }) => console.log(`  SMS to ${mobile}: ${text}`);
 

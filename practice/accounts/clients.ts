@@ -18,6 +18,8 @@ export interface Client {
   tradingSegments: number[];
   /** Money to trade with, in paise. */
   funds: number;
+  /** Shares in the client's depository account. */
+  holdings: Holding[];
   /** Facilities that the client may not use. */
   withoutFacilities: string[];
   passwordExpired?: boolean;
@@ -30,6 +32,13 @@ export interface Client {
   wrongMPINs?: number;
   /** The MPIN was right: the next login needs no password. */
   provenByMPIN?: boolean;
+}
+
+export interface Holding {
+  symbol: string;
+  quantity: number;
+  /** Of these, what is on hold for the broker, ready to be sold. */
+  held: number;
 }
 
 export interface Notice {
@@ -68,6 +77,7 @@ const client = (details: Pick<Client, 'userId' | 'name' | 'userCode'> & Partial<
   segments: everySegment,
   tradingSegments: everySegment,
   funds: 50_000_000,
+  holdings: [],
   withoutFacilities: [],
   wrongPasswords: 0,
   notices: [],
@@ -76,7 +86,21 @@ const client = (details: Pick<Client, 'userId' | 'name' | 'userCode'> & Partial<
 });
 
 export const practiceClients = (): Client[] => [
-  client({ userId: 'AB1234', name: 'Asha Bhandari', userCode: '1001' }),
+  client({
+    userId: 'AB1234',
+    name: 'Asha Bhandari',
+    userCode: '1001',
+    segments: [...everySegment, segments.C_V_OFS_IPO_BONDS],
+    tradingSegments: [...everySegment, segments.C_V_OFS_IPO_BONDS],
+    holdings: [
+      { symbol: 'ASTERA', quantity: 120, held: 120 },
+      { symbol: 'BRIGHTWAY', quantity: 300, held: 100 },
+      { symbol: 'CALDERA', quantity: 200, held: 200 },
+      { symbol: 'HARBOURBNK', quantity: 80, held: 0 },
+      { symbol: 'JALTECH', quantity: 25, held: 25 },
+      { symbol: 'ORIENTE', quantity: 1000, held: 1000 },
+    ],
+  }),
   client({
     userId: 'CD5678',
     name: 'Chetan Desai',
@@ -84,6 +108,7 @@ export const practiceClients = (): Client[] => [
     segments: [segments.C_V_NSE_CASH, segments.C_V_BSE_CASH],
     tradingSegments: [segments.C_V_NSE_CASH],
     funds: 2_500_000,
+    holdings: [{ symbol: 'ASTERA', quantity: 10, held: 10 }],
     withoutFacilities: [facilities.C_S_FACILITY_ALERT, String(facilities.SPREAD_BIT)],
   }),
   client({ userId: 'EF9012', name: 'Esha Fernandes', userCode: '1003', passwordExpired: true }),
@@ -94,5 +119,6 @@ export const practiceClients = (): Client[] => [
     userCode: '1005',
     secondFactor: { vendor: C_S_VENDOR_PTN, code: '2468' },
   }),
+  client({ userId: 'MN2468', name: 'Meera Nair', userCode: '1007', funds: 10_000_000_000 }),
   client({ userId: 'KL1357', name: 'Kavya Lal', userCode: '1006', notices: [...notices] }),
 ];

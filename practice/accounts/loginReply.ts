@@ -1,17 +1,14 @@
 import * as segments from '@/core/constants/segments';
 import * as tags from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
+import { tillDate } from '../books/captions';
 import type { Broker } from '../broker';
+import { mostDays } from '../orders/requests/standingOrder';
 import type { Client } from './clients';
+import { offersProduct, productNames } from './products';
 import type { Session } from './Sessions';
 
 type Fields = Record<string, string | number | boolean>;
-
-/** What can be ordered in a segment; the first is what orders begin with. */
-export const productsOf = (segment: number) =>
-  segmentOf(segment)?.kind === 'cash'
-    ? ['DELIVERY', 'INTRADAY', 'MARGINPLUS', 'MTF']
-    : ['CARRYFORWARD', 'INTRADAY'];
 
 const mapped = (ids: number[]) => ids.map((id) => segmentOf(id)!.mapped);
 
@@ -53,20 +50,22 @@ export function loginReply(
     [tags.C_V_TAG_MANAGERVERSION]: tags.C_S_MANAGER_VER_10005,
     [tags.C_V_TAG_MANAGERIP]: '1',
     [tags.C_V_TAG_MANAGERTIME]: [...clock, now.getHours(), now.getMinutes(), now.getSeconds()].join(','),
-    [tags.C_V_TAG_CLIENTORDERNO]: 0,
+    [tags.C_V_TAG_CLIENTORDERNO]: broker.desk.numbers.last(client),
 
     [tags.C_S_TAG_EXCHANGEALLOWED]: client.segments.join('$'),
     [tags.C_S_TAG_LOGINALLOWED]: client.tradingSegments.join('$'),
-    [tags.C_V_TAG_MARGINPLUSALLOWED]: cash.join('$'),
+    [tags.C_V_TAG_MARGINPLUSALLOWED]: client.tradingSegments
+      .filter((id) => offersProduct(id, tags.C_S_PRODUCTTYPE_MP_VALUE))
+      .join('$'),
     [tags.C_V_TAG_ALLOWEDPRODUCTSLIST]: '2@MF$3@IPO',
     [tags.C_V_TAG_MKT_PROT_PERC]: mapped(client.tradingSegments)
       .map((id) => `${id}:500`)
       .join('$'),
     [tags.C_V_TAG_COL]: client.tradingSegments.includes(segments.C_V_NSE_DERIVATIVES),
     [tags.C_V_TAG_JUMPBOTHLTPANDTRIGPRICE]: true,
-    OEPRODUCT: client.tradingSegments.map((id) => `${id}:${productsOf(id).join('$')}`).join(';'),
+    OEPRODUCT: client.tradingSegments.map((id) => `${id}:${productNames(id).join('$')}`).join(';'),
     TSLAllowed: mapped(client.tradingSegments).reduce((mask, id) => mask | id, 0),
-    [tags.C_V_TAG_GTDCONFIGURATION]: '30$1$GTD',
+    [tags.C_V_TAG_GTDCONFIGURATION]: `${mostDays}$1$${tillDate}`,
     [tags.C_V_TAG_GTDALLOWEDEXCHANGES]: `D:${mapped([...cash, ...derivatives]).join('$')}`,
 
     [tags.C_V_TAG_STREAMINGALLOWED]: true,

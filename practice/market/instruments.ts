@@ -171,5 +171,15 @@ export function listInstruments(today: Date): Instrument[] {
     const kind = kinds.C_S_INSTRUMENT_FUTCUR_TEXT;
     addFutures(segments.C_V_NSX_DERIVATIVES, 3, { symbol, kind, previousClose, tick: 25, locator: 10000 });
   }
+  // An offer for sale: its price is a floor, and who bids waits for the allotment.
+  const [symbol, name, rupees] = shares[3]!;
+  add(segments.C_V_OFS_IPO_BONDS, {
+    symbol,
+    name,
+    kind: equities,
+    series: 'RS',
+    isin: 'INE103A01013',
+    previousClose: Math.round((rupees * 0.95) / 5) * 500,
+  });
   return list;
 }

@@ -85,11 +85,15 @@ export const groups: Group[] = [
         icon: 'orders',
         forClients: true,
       }),
-      entry('1012', 'Trades', 'TradeBook', 'TradeBook', 'TradeBookCtrl', { forClients: true }),
+      entry('1012', 'Trades', 'TradeBook', 'TradeBook', 'TradeBookCtrl', { built: true, forClients: true }),
       entry('1600', 'Good-till-date orders', 'GTDOrderBook', 'GTDOrderBook', 'GTDOrderBookCtrl', {
+        built: true,
         forClients: true,
       }),
-      entry('1022', 'Multi-leg orders', 'MultiLegOB', 'MultiLegOB', 'MultiLegOBCtrl', { forClients: true }),
+      entry('1022', 'Multi-leg orders', 'MultiLegOB', 'MultiLegOB', 'MultiLegOBCtrl', {
+        built: true,
+        forClients: true,
+      }),
     ],
   },
   {
@@ -227,8 +231,8 @@ export const unlisted: Entry[] = [
   entry('1510', 'Guest Forgot password', 'GuestForgotPassword', 'GuestForgotPassword', 'GuestLoginCtrl', {
     built: true,
   }),
-  entry('1500', 'Order', 'OrderEntry', 'OrderEntry', 'OrderEntryCtrl'),
-  entry('1506', 'Order sent', 'OrderResult', 'OrderResult', 'OrderResultCtrl'),
+  entry('1500', 'Order', 'OrderEntry', 'OrderEntry', 'OrderEntryCtrl', { built: true }),
+  entry('1506', 'Order sent', 'OrderResult', 'OrderResult', 'OrderResultCtrl', { built: true }),
   entry('1501', 'Quote', 'QuoteDetails', 'QuoteDetails', 'QuoteDetailsCtrl'),
   entry('1502', 'Search', 'SymbolLookUp', 'SymbolLookUp', 'LookUpCtrl', { built: true }),
   entry('1504', 'Chart', 'Chart', 'Chart', 'ChartCtrl'),

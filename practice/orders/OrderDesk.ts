@@ -1,10 +1,24 @@
+import { C_V_OFS_IPO_BONDS } from '@/core/constants/segments';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { Market, Quote } from '../market/Market';
-import { type Order, type OrderTerms, type Position, remaining, type Trade } from './orders';
+import { ClientNumbers } from './ClientNumbers';
+import { inMarketHours, isAfterMarket } from './afterMarket';
+import {
+  isOpen,
+  type Order,
+  type OrderEvent,
+  type OrderTerms,
+  type Position,
+  remaining,
+  type Side,
+  type Trade,
+} from './orders';
+import { Positions } from './Positions';
 import { refusal, usedFunds } from './risk';
 
-export type OrderEvent = 'accepted' | 'triggered' | 'traded' | 'modified' | 'cancelled' | 'refused';
+/** What ties an order to others. */
+export type More = Partial<Pick<Order, 'protection' | 'leg' | 'exchangeNumber' | 'isPartOfMultiLeg'>>;
 
 type Listener = (event: OrderEvent, order: Order, trade?: Trade) => void;
 
@@ -12,14 +26,29 @@ type Listener = (event: OrderEvent, order: Order, trade?: Trade) => void;
 export class OrderDesk {
   readonly orders: Order[] = [];
   readonly trades: Trade[] = [];
-  readonly positions: Position[] = [];
-  /** A closed market refuses everything. */
-  open = true;
+  readonly book = new Positions();
+  readonly numbers = new ClientNumbers();
+  private isMarketOpen = true;
   private listeners = new Set<Listener>();
   private lastNumber = 0;
 
   constructor(private market: Market) {
     market.onChange((changed) => changed.forEach((quote) => this.matchAll(quote)));
+  }
+
+  get positions(): Position[] {
+    return this.book.all;
+  }
+
+  /** A closed market takes after-market orders only, and sends them when it opens. */
+  get open(): boolean {
+    return this.isMarketOpen;
+  }
+
+  set open(open: boolean) {
+    this.isMarketOpen = open;
+    if (!open) return;
+    for (const order of this.orders.filter(({ status }) => status === 'queued')) this.release(order);
   }
 
   /** Tells of every step of every order. Returns how to stop. */
@@ -32,11 +61,27 @@ export class OrderDesk {
    * Takes an order. The client's own number makes it unique: the same one again, as a network may send it,
    * gives the order that is there already.
    */
-  place(client: Client, clientOrderNumber: string, terms: OrderTerms, request: Dictionary): Order {
-    const known = this.orders.find(
-      (order) => order.client === client && order.clientOrderNumber === clientOrderNumber,
-    );
+  place(
+    client: Client,
+    clientOrderNumber: string,
+    terms: OrderTerms,
+    request: Dictionary,
+    more: More = {},
+  ): Order {
+    const known = this.numbers.orderOf(client, clientOrderNumber);
     if (known) return known;
+    const order = this.add(client, clientOrderNumber, terms, request, more);
+    this.numbers.note(client, clientOrderNumber, order);
+    return order;
+  }
+
+  /** Adds an order that follows from another one of the client. */
+  follow(order: Order, terms: OrderTerms, more: More): Order {
+    return this.add(order.client, order.clientOrderNumber, terms, order.request, more);
+  }
+
+  /** Adds an order whatever its number; the legs of one order share theirs. */
+  add(client: Client, clientOrderNumber: string, terms: OrderTerms, request: Dictionary, more: More): Order {
     const now = this.market.now();
     const number = ++this.lastNumber;
     const order: Order = {
@@ -49,61 +94,75 @@ export class OrderDesk {
       triggered: terms.trigger === 0,
       filled: 0,
       trades: [],
+      steps: [],
       placedAt: now,
       changedAt: now,
       reason: '',
+      placedAs: request,
       request,
+      ...more,
     };
-    const reason = this.open ? refusal(client, terms, this.orders, this.positions) : 'The market is closed';
-    this.orders.push(order);
-    if (reason) {
-      this.end(order, 'refused', reason);
-      return order;
-    }
-    this.tell('accepted', order);
-    this.match(order, true);
+    this.enter(order);
     return order;
   }
 
   /** Changes an open order; gives the reason when it can't. */
-  modify(order: Order, change: Partial<OrderTerms>): string | undefined {
-    if (order.status !== 'pending') return 'The order is not open any more';
+  modify(order: Order, change: Partial<OrderTerms>, request: Dictionary = order.request): string | undefined {
+    if (!isOpen(order)) return 'The order is not open any more';
     const terms = { ...order, ...change };
+    if (!this.open && order.status === 'pending') return 'The market is closed';
     if (terms.quantity <= order.filled) return 'The quantity is traded already';
     const others = this.orders.filter((other) => other !== order);
     const reason = refusal(order.client, terms, others, this.positions);
     if (reason) return reason;
-    Object.assign(order, change, { triggered: terms.trigger === 0, changedAt: this.market.now() });
+    const triggered = terms.trigger === 0 || (order.trigger > 0 && order.triggered);
+    Object.assign(order, change, { triggered, request, changedAt: this.market.now() });
     this.tell('modified', order);
-    this.match(order, true);
+    if (this.open) this.match(order, true);
     return undefined;
   }
 
   cancel(order: Order, reason = 'Cancelled by the client'): string | undefined {
-    if (order.status !== 'pending') return 'The order is not open any more';
+    if (!isOpen(order)) return 'The order is not open any more';
     this.end(order, 'cancelled', reason);
     return undefined;
   }
 
+  /** Ends an open order that is not needed any more. */
+  lapse(order: Order, reason: string): void {
+    if (isOpen(order)) this.end(order, 'lapsed', reason);
+  }
+
   /** Moves a quantity of a position to another product; gives the reason when it can't. */
-  convert(client: Client, quote: Quote, from: string, to: string, quantity: number): string | undefined {
-    const source = this.position(client, quote, from);
-    const net = source.bought - source.sold;
-    if (!Number.isInteger(quantity) || quantity <= 0 || quantity > Math.abs(net)) {
-      return 'There is no such quantity to convert';
-    }
-    const target = this.position(client, quote, to);
-    const side = net > 0 ? 'bought' : 'sold';
-    const value = (source[`${side}Value`] / source[side]) * quantity;
-    source[side] -= quantity;
-    source[`${side}Value`] -= value;
-    target[side] += quantity;
-    target[`${side}Value`] += value;
-    return undefined;
+  convert(client: Client, quote: Quote, from: string, to: string, quantity: number, side?: Side) {
+    return this.book.convert(client, quote, from, to, quantity, side);
   }
 
   usedFunds(client: Client): number {
     return usedFunds(client, this.orders, this.positions);
+  }
+
+  private refusal(order: Order): string | undefined {
+    if (!this.open && !isAfterMarket(order.product)) return 'The market is closed';
+    return refusal(order.client, order, this.orders, this.positions);
+  }
+
+  private enter(order: Order): void {
+    const reason = this.refusal(order);
+    this.orders.push(order);
+    if (reason) return this.end(order, 'refused', reason);
+    if (!this.open) order.status = 'queued';
+    else order.product = inMarketHours(order.product);
+    this.tell('accepted', order);
+    if (this.open) this.match(order, true);
+  }
+
+  /** Sends an after-market order to the exchange. */
+  private release(order: Order): void {
+    Object.assign(order, { status: 'pending', product: inMarketHours(order.product) });
+    order.changedAt = this.market.now();
+    this.tell('accepted', order);
+    this.match(order, true);
   }
 
   private matchAll(quote: Quote): void {
@@ -115,6 +174,8 @@ export class OrderDesk {
   /** A new order takes what the depth offers; a resting one trades when the market comes to its price. */
   private match(order: Order, fresh: boolean): void {
     const { quote, side, price } = order;
+    // A bid for an offer waits until the offer ends.
+    if (quote.instrument.segment === C_V_OFS_IPO_BONDS) return;
     if (!order.triggered) {
       if (side === 'buy' ? quote.last < order.trigger : quote.last > order.trigger) return;
       order.triggered = fresh = true;
@@ -131,10 +192,11 @@ export class OrderDesk {
     } else if (accepts(quote.last)) {
       this.fill(order, Math.min(remaining(order), quote.lastQuantity), price);
     }
-    if (order.immediate && order.status === 'pending') this.end(order, 'cancelled', 'Not filled at once');
+    if (order.immediate && order.status === 'pending') this.end(order, 'lapsed', 'Not filled at once');
   }
 
   private fill(order: Order, quantity: number, price: number): void {
+    const { client, quote, product, side } = order;
     const id = String(500000 + this.trades.length + 1);
     const trade: Trade = { id, order, quantity, price, at: this.market.now() };
     this.trades.push(trade);
@@ -142,29 +204,19 @@ export class OrderDesk {
     order.filled += quantity;
     order.changedAt = trade.at;
     if (remaining(order) === 0) order.status = 'executed';
-    const position = this.position(order.client, order.quote, order.product);
-    const side = order.side === 'buy' ? 'bought' : 'sold';
-    position[side] += quantity;
-    position[`${side}Value`] += quantity * price;
+    this.book.add(client, quote, product, side, quantity, quantity * price);
     this.tell('traded', order, trade);
   }
 
-  private position(client: Client, quote: Quote, product: string): Position {
-    const known = this.positions.find(
-      (position) => position.client === client && position.quote === quote && position.product === product,
-    );
-    if (known) return known;
-    const position = { client, quote, product, bought: 0, boughtValue: 0, sold: 0, soldValue: 0 };
-    this.positions.push(position);
-    return position;
-  }
-
-  private end(order: Order, status: 'cancelled' | 'refused', reason: string): void {
+  private end(order: Order, event: 'cancelled' | 'lapsed' | 'refused', reason: string): void {
+    const status = event === 'refused' ? 'refused' : 'cancelled';
     Object.assign(order, { status, reason, changedAt: this.market.now() });
-    this.tell(status, order);
+    this.tell(event, order);
   }
 
   private tell(event: OrderEvent, order: Order, trade?: Trade): void {
+    const { quantity, price } = trade ?? order;
+    order.steps.push({ event, quantity, price });
     for (const listener of this.listeners) listener(event, order, trade);
   }
 }

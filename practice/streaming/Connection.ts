@@ -20,6 +20,7 @@ export class Connection {
   readonly depths = new Set<Quote>();
   readonly indices = new Set<IndexQuote>();
   private waiting = Buffer.alloc(0);
+  private silence: NodeJS.Timeout | undefined;
 
   constructor(
     readonly socket: WebSocket,
@@ -33,6 +34,12 @@ export class Connection {
     const frame = this.faults.pass(frameOf(messages, long));
     if (this.faults.delay > 0) setTimeout(() => this.deliver(frame), this.faults.delay);
     else this.deliver(frame);
+  }
+
+  /** An app that then stays silent for longer is taken for lost. */
+  heard(longestSilence: number): void {
+    clearTimeout(this.silence);
+    this.silence = setTimeout(() => this.socket.terminate(), longestSilence).unref();
   }
 
   /** Ends the connection for a reason that the app shows. */

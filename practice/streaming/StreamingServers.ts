@@ -34,6 +34,8 @@ const indexBeat = 1000;
 export class StreamingServers {
   readonly faults = new LineFaults();
   readonly connections = new Set<Connection>();
+  /** Apps send a sign of life on the interactive connection, every 30 s as they are configured. */
+  longestSilence = 100_000;
   /** Every request received, without its header. */
   readonly requests: { kind: Kind; code: string; text: string }[] = [];
   private sockets = new WebSocketServer({ noServer: true });
@@ -131,6 +133,7 @@ export class StreamingServers {
       const fields = readTagValues(text);
       if (Number(fields['65']) !== text.length) throw new Error('The length in the header is wrong');
       const code = fields['64'] ?? '';
+      if (kind === 'interactive') connection.heard(this.longestSilence);
       this.requests.push({ kind, code, text: text.slice(text.indexOf('|', text.indexOf('|66=') + 1) + 1) });
       if (text.length > longestRequest) {
         connection.logOff(reasons.C_V_LOGOUT_ERRORCODE_MESSAGESIZE, this.now);

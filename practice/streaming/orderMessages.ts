@@ -1,30 +1,36 @@
-import * as statuses from '@/core/constants/orderStatuses';
-import * as types from '@/core/constants/orderTypes';
-import type { OrderEvent } from '../orders/OrderDesk';
-import type { Order, Trade } from '../orders/orders';
+import * as tags from '@/core/constants';
+import type { Instrument } from '../market/instruments';
+import { expiryText } from '../market/scripRecords';
+import { type Order, type OrderEvent, orderType, type Side, type Trade } from '../orders/orders';
 import { type Fields, message, orderTime } from './message';
 
 const [newOrder, modification, cancellation] = [1, 2, 3];
 
-const statusCodes: Record<Order['status'], string> = {
-  pending: statuses.C_S_ORDERSTATUS_PENDING,
-  executed: statuses.C_S_ORDERSTATUS_EXECUTED,
-  cancelled: statuses.C_S_ORDERSTATUS_CANCELLED,
-  refused: statuses.C_S_ORDERSTATUS_OMSREJECT,
+export const statusCodes: Record<Order['status'], string> = {
+  queued: tags.C_S_ORDERSTATUS_AMOSUBMITTED,
+  pending: tags.C_S_ORDERSTATUS_PENDING,
+  executed: tags.C_S_ORDERSTATUS_EXECUTED,
+  cancelled: tags.C_S_ORDERSTATUS_CANCELLED,
+  refused: tags.C_S_ORDERSTATUS_OMSREJECT,
 };
+
+export const sideNumber = (side: Side): number => (side === 'buy' ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL);
 
 /** What the interactive server sends at each step of an order. */
 export function orderMessages(event: OrderEvent, order: Order, trade?: Trade): string[] {
-  const update = (requestType: number) => response(122, order, [[23, requestType]]);
+  const update = (requestType: number) => response(codesOf(order).response, order, [[23, requestType]]);
+  const taken = (requestType: number) => [acknowledgement(order, requestType), update(requestType)];
+  if (order.isPartOfMultiLeg) return event === 'traded' ? [tradeMessage(order, trade!)] : [];
   switch (event) {
     case 'accepted':
-      return [acknowledgement(order, newOrder), update(newOrder)];
-    case 'modified':
-      return [acknowledgement(order, modification), update(modification)];
-    case 'cancelled':
-      return [update(cancellation)];
     case 'refused':
-      return [update(newOrder)];
+      return [...taken(newOrder), ...secondCopy(order)];
+    case 'modified':
+      return taken(modification);
+    case 'cancelled':
+      return taken(cancellation);
+    case 'lapsed':
+      return [update(cancellation)];
     case 'triggered':
       return [response(150, order, [[23, newOrder]])];
     case 'traded':
@@ -32,8 +38,21 @@ export function orderMessages(event: OrderEvent, order: Order, trade?: Trade): s
   }
 }
 
+/** Orders of each kind are told of under codes of their own. */
+function codesOf({ request }: Order): { response: number; acknowledgement: number } {
+  const kind = Math.floor(Number(request[tags.C_S_TAG_MSGCODE] ?? 121) / 100) * 100;
+  return { response: kind + 22, acknowledgement: kind + 23 };
+}
+
+/** The response to a market order comes twice; the copy is marked. */
+const secondCopy = (order: Order): string[] =>
+  orderType(order) === tags.C_V_ORDER_REGULARLOT_MARKET
+    ? [response(codesOf(order).response, order, [[tags.C_V_TAG_MKTORDER, 1]])]
+    : [];
+
 const acknowledgement = (order: Order, requestType: number): string =>
-  message(123, orderTime(order.changedAt), [
+  message(codesOf(order).acknowledgement, orderTime(order.changedAt), [
+    [10, order.clientOrderNumber],
     [22, requestType],
     [28, order.id],
   ]);
@@ -45,8 +64,24 @@ const response = (code: number, order: Order, fields: Fields): string =>
     [15, order.trigger],
     [19, order.reason],
     [20, statusCodes[order.status]],
+    [21, order.request['21'] ?? 0],
+    ...exits(order),
     ...fields,
   ]);
+
+/** Which leg of a bracket order it is; the main leg names the prices of the others. */
+function exits({ leg, protection }: Order): Fields {
+  if (!leg || !protection?.id) return [];
+  const { stopLoss, profitPrice, stopLossJump, lastPriceJump } = protection;
+  return [
+    [tags.C_V_TAG_ISSPREADSCRIP, leg],
+    [tags.C_V_TAG_SLJUMPPRICE, stopLossJump],
+    [tags.C_V_TAG_LTPJUMPPRICE, lastPriceJump],
+    [tags.C_V_TAG_SLORDERPRICE, stopLoss.price],
+    [tags.C_V_TAG_SLTRIGGERPRICE, stopLoss.trigger],
+    [tags.C_V_TAG_PROFITORDERPRICE, profitPrice],
+  ];
+}
 
 const tradeMessage = (order: Order, { id, quantity, price, at }: Trade): string =>
   message(124, orderTime(at), [
@@ -56,31 +91,29 @@ const tradeMessage = (order: Order, { id, quantity, price, at }: Trade): string 
   ]);
 
 function details(order: Order, quantity: number, price: number): Fields {
-  const { instrument } = order.quote;
   return [
-    [1, instrument.segment],
-    [7, instrument.token],
-    [11, order.side === 'buy' ? types.C_V_ORDER_BUY : types.C_V_ORDER_SELL],
+    ...contractFields(order.quote.instrument),
+    [10, order.clientOrderNumber],
+    [11, sideNumber(order.side)],
     [12, quantity],
     [14, price],
-    [16, order.request['16'] ?? types.C_V_ORDER_VALID_TILL_DAY],
+    [16, order.request['16'] ?? tags.C_V_ORDER_VALID_TILL_DAY],
     [18, order.exchangeNumber],
-    [31, instrument.symbol],
-    [32, instrument.series],
-    [33, instrument.expiry ? contractDate(instrument.expiry) : ''],
-    [34, instrument.strike ?? 0],
-    [35, instrument.optionType ?? 'XX'],
-    [43, instrument.kind],
+    [28, order.id],
     [72, orderType(order)],
     [368, order.product],
-    [399, instrument.locator],
   ];
 }
 
-/** "30JAN2027" */
-const contractDate = (date: Date): string => orderTime(date).slice(0, 11).replaceAll('-', '').toUpperCase();
-
-function orderType({ trigger, price }: Order): number {
-  if (trigger > 0) return price > 0 ? types.C_V_ORDER_STOPLOSS : types.C_V_ORDER_STOPLOSS_MARKET;
-  return price > 0 ? types.C_V_ORDER_REGULARLOT : types.C_V_ORDER_REGULARLOT_MARKET;
-}
+/** What every message about a contract says of it. */
+export const contractFields = (instrument: Instrument): Fields => [
+  [1, instrument.segment],
+  [7, instrument.token],
+  [31, instrument.symbol],
+  [32, instrument.series],
+  [33, expiryText(instrument.expiry)],
+  [34, instrument.strike ?? 0],
+  [35, instrument.optionType ?? 'XX'],
+  [43, instrument.kind],
+  [399, instrument.locator],
+];

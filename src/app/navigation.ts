@@ -1,6 +1,11 @@
 import { nextTick, ref, shallowReactive } from 'vue';
 import { createMemoryHistory, createRouter } from 'vue-router';
-import { C_S_IFRAME_STATE_NAME, C_S_LINK_EXTERNAL, C_S_LINK_INAPP } from '@/core/constants';
+import {
+  C_S_IFRAME_STATE_NAME,
+  C_S_LINK_EXTERNAL,
+  C_S_LINK_INAPP,
+  C_S_STATE_NAME_MARKET_MAIN,
+} from '@/core/constants';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import type { NavigationState, ViewHistory } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
@@ -23,10 +28,30 @@ function show(name: string, way: 'forward' | 'back'): void {
   void router.replace({ name });
 }
 
+/** Screens that are done with: a step to one of them leads to the market. */
+const closed: (readonly string[])[] = [];
+const isClosed = (name: string) => closed.some((names) => names.includes(name));
+
+/** Closes screens until the returned function is called. */
+export function closeScreens(names: readonly string[]): () => void {
+  const own = [...names];
+  closed.push(own);
+  return () => {
+    const index = closed.indexOf(own);
+    if (index >= 0) closed.splice(index, 1);
+  };
+}
+
+function showMarket(): void {
+  visited.splice(0, visited.length, C_S_STATE_NAME_MARKET_MAIN);
+  show(C_S_STATE_NAME_MARKET_MAIN, 'back');
+}
+
 export const State: NavigationState = {
   /** Opening the screen that was left last is a step back, so that two screens never pile up in turns. */
   go(name) {
     if (!router.hasRoute(name) || name === visited.at(-1)) return;
+    if (isClosed(name)) return showMarket();
     if (name === visited.at(-2)) return viewHistory.back();
     visited.push(name);
     Device.backKey.screenOpened();
@@ -45,7 +70,9 @@ export const viewHistory: ViewHistory = {
   back(steps = 1) {
     if (visited.length <= steps) return;
     visited.length -= steps;
-    show(visited.at(-1)!, 'back');
+    const name = visited.at(-1)!;
+    if (isClosed(name)) showMarket();
+    else show(name, 'back');
   },
   clearHistory() {
     visited.splice(0, visited.length - 1);

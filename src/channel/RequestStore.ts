@@ -1,5 +1,6 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
+import { whenSessionEnds } from '@/core/session';
 import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import type { fn_Comm } from './fn_Comm';
 import { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';
@@ -72,6 +73,9 @@ export const RequestStore = {
     for (const list of Object.values(subscriptions)) list.clear();
   },
 };
+
+// A guest's session has no streaming channel whose end would empty the store.
+whenSessionEnds(() => RequestStore.ClearStore());
 
 function count(
   list: Subscriptions<fn_ScripKey>,

@@ -1,3 +1,4 @@
+import { toRaw } from 'vue';
 import { AjaxCall, type OnFailure, type OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import type { fn_AppInfoResponse } from './records/fn_AppInfoResponse';
@@ -31,10 +32,13 @@ export interface ChannelResponses {
   ESRES: fn_ExchangeStaticticsResponse;
 }
 
+/** Read for every price, which must not cost a template's tracking. */
+const untracked = toRaw(Global);
+
 /** The channel's only way out: records for the screens, and messages for the trading web service. */
 export const WorkerHelper = {
   SendMessageToUI<Topic extends keyof ChannelResponses>(topic: Topic, record: ChannelResponses[Topic]): void {
-    Global.pubsub.publish(topic, record);
+    untracked.pubsub.publish(topic, record);
   },
 
   ServiceCall(method: string, text: string, onReply: OnReply, onFailure?: OnFailure): void {

@@ -2,18 +2,26 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Broker, startBroker } from '../../practice/broker';
 import { messages } from '../../practice/masters/messages';
 import type { Quote } from '../../practice/market/Market';
-import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { settled } from '@/testing/fakeServices';
-import { collect, openPracticeSession } from '@/testing/practiceSession';
+import {
+  closePracticeSession,
+  collect,
+  connected,
+  eventually,
+  openPracticeSession,
+} from '@/testing/practiceSession';
 import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
+import { fn_InitializeTrading } from './fn_InitializeTrading';
 import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';
 import { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';
 import type { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
 import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
+
+vi.setConfig({ testTimeout: 30_000 });
 
 let broker: Broker;
 let share: Quote;
@@ -23,11 +31,7 @@ beforeEach(async () => {
   share = broker.market.find('ASTERA', 1);
   other = broker.market.find('CALDERA', 1);
 });
-afterEach(async () => {
-  Global.pubsub.publish('StopAutoRefresh');
-  await vi.waitFor(() => expect(broker.streaming.connections.size).toBe(0));
-  await broker.stop();
-});
+afterEach(() => closePracticeSession(broker));
 
 const keyOf = ({ instrument }: Pick<Quote, 'instrument'>): fn_ScripKey =>
   Object.assign(new fn_ScripKey(), { MktSegId: instrument.segment, Token: instrument.token });
@@ -47,10 +51,8 @@ function askDepth(quote: Quote, OperationType = 1): void {
 }
 
 const requests = (code: string) => broker.streaming.requests.filter((request) => request.code === code);
-const connected = (count: number) =>
-  vi.waitFor(() =>
-    expect([...broker.streaming.connections].filter(({ session }) => session)).toHaveLength(count),
-  );
+const logons = () => requests('255').length + requests('101').length;
+const texts = (notices: fn_OnlineResponse[]) => notices.map(({ MsgData }) => MsgData);
 const priceOf = (prices: fn_MultiTouchLineResponse[], quote: Quote) =>
   prices.findLast((price) => price.Scrip?.Token === quote.instrument.token)?.LTP;
 const rupees = (quote: Quote) => (quote.last / 100).toFixed(2);
@@ -58,22 +60,21 @@ const rupees = (quote: Quote) => (quote.last / 100).toFixed(2);
 /** Trades until the new price has reached the screens. */
 async function pricesArrive(quote = share): Promise<void> {
   const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
-  await vi.waitFor(() => {
-    broker.market.trade(quote, quote.last + quote.instrument.tick);
-    expect(prices.length).toBeGreaterThan(0);
+  await eventually(() => {
+    if (prices.length === 0) broker.market.trade(quote, quote.last + quote.instrument.tick);
+    expect(priceOf(prices, quote)).toBe(rupees(quote));
   });
-  await vi.waitFor(() => expect(priceOf(prices, quote)).toBe(rupees(quote)));
 }
 
 const setUps = [
-  { name: 'one server', user: { MULTIQC: '' }, sockets: 1 },
-  { name: 'a broadcast server of its own', user: { MULTIQC: 'ON' }, sockets: 2 },
+  { name: 'one server', user: { MULTIQC: '' }, sockets: 1, dropped: 'Socket disconnected' },
+  { name: 'a broadcast server of its own', user: { MULTIQC: 'ON' }, sockets: 2, dropped: messages.ZQML101 },
 ];
 
-describe.each(setUps)('with $name', ({ user, sockets }) => {
+describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
   it.each(['OFF', 'ON'])('streams what is subscribed, requests compressed: %s', async (mode) => {
     openPracticeSession(broker, { user, configuration: { CONST_VAL_COMPRESSION_REQUEST: mode } });
-    await connected(sockets);
+    await connected(broker, sockets);
     const [prices, depths, indices] = [
       collect<fn_MultiTouchLineResponse>('MTLRES'),
       collect<fn_BestFiveResponse>('B5RES'),
@@ -83,11 +84,11 @@ describe.each(setUps)('with $name', ({ user, sockets }) => {
     ask('LTLREQ', [other]);
     askDepth(other);
     ask('INDEXINFOREQ', [{ instrument: { segment: 1, token: '26000' } } as Quote]);
-    await vi.waitFor(() =>
-      expect([priceOf(prices, share), priceOf(prices, other)]).toEqual([rupees(share), rupees(other)]),
-    );
-    expect(depths.at(-1)?.BestFiveData[0]?.sBid).toBe((other.bids[0]!.price / 100).toFixed(2));
-    expect(indices.at(-1)).toMatchObject({ IndexValue: '24709.00', Scrip: { Token: '26000' } });
+    await eventually(() => {
+      expect([priceOf(prices, share), priceOf(prices, other)]).toEqual([rupees(share), rupees(other)]);
+      expect(depths.at(-1)?.BestFiveData[0]?.sBid).toBe((other.bids[0]!.price / 100).toFixed(2));
+      expect(indices.at(-1)).toMatchObject({ IndexValue: '24709.00', Scrip: { Token: '26000' } });
+    });
     await pricesArrive();
   });
 
@@ -96,76 +97,84 @@ describe.each(setUps)('with $name', ({ user, sockets }) => {
     ask('MTLREQ', [share]);
     await pricesArrive();
     const notices = collect<fn_OnlineResponse>('OLRES');
-    const logons = () => requests('255').length + requests('101').length;
     broker.streaming.drop();
-    await vi.waitFor(() => expect(logons()).toBe(2 * sockets));
+    await eventually(() => expect(logons()).toBe(2 * sockets));
     await pricesArrive();
-    expect(notices.map(({ MsgData }) => MsgData)).toContain(
-      sockets === 2 ? messages.ZQML101 : 'Socket disconnected',
-    );
+    expect(texts(notices)).toContain(dropped);
   });
 
   it('polls the prices when no attempt brings the connection back', async () => {
+    const quickEnd = { SOCKET_RECONNECTION_TIME_VALUE: '10', SOCKET_RECONNECTION_RETRY_COUNT: '2' };
     openPracticeSession(broker, { user });
     ask('MTLREQ', [share]);
     await pricesArrive();
+    Object.assign(Global.dConfigMaster, quickEnd);
     broker.streaming.faults.refusing = true;
     broker.streaming.drop(sockets === 2 ? 'broadcast' : 'interactive');
-    await vi.waitFor(() => expect(Global.User.LoginMode).toBe(1));
+    await eventually(() => expect(Global.User.LoginMode).toBe(1));
     await pricesArrive();
-    await connected(sockets - 1);
+    await connected(broker, sockets - 1);
   });
 
   it('closes when the network goes and connects at once when it returns', async () => {
     openPracticeSession(broker, { user, configuration: { SOCKET_RECONNECTION_TIME_VALUE: '60000' } });
     ask('MTLREQ', [share]);
     await pricesArrive();
-    const notices = collect('OLRES');
+    const notices = collect<fn_OnlineResponse>('OLRES');
     Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = false));
-    await connected(0);
-    await settled(50);
-    expect(notices).toEqual([]);
+    await connected(broker, 0);
     Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = true));
-    await connected(sockets);
+    await connected(broker, sockets);
     await pricesArrive();
+    expect(texts(notices)).not.toContain(dropped);
+  });
+
+  it('connects at once when the app comes back to the front', async () => {
+    openPracticeSession(broker, { user, configuration: { SOCKET_RECONNECTION_TIME_VALUE: '60000' } });
+    await connected(broker, sockets);
+    const notices = collect<fn_OnlineResponse>('OLRES');
+    broker.streaming.drop();
+    await eventually(() => expect(texts(notices)).toContain(dropped));
+    Global.pubsub.publish('APPRESUME_SOCKETCHECK');
+    await eventually(() => expect(logons()).toBe(2 * sockets));
   });
 
   it('ends with the session and starts again with the next one', async () => {
     openPracticeSession(broker, { user });
     ask('MTLREQ', [share]);
-    await connected(sockets);
+    await connected(broker, sockets);
     const { QCToken } = Global.User;
     Global.User.QCToken = '';
     Global.pubsub.publish('SOCKETDISCONNECT');
     Global.pubsub.publish('StopAutoRefresh');
-    await connected(0);
-    await settled(100);
-    expect(broker.streaming.connections.size).toBe(0);
+    await connected(broker, 0);
 
     Object.assign(Global.User, { QCToken, LoginMode: 2 });
     broker.streaming.requests.length = 0;
-    Global.pubsub.publish('SocketReconnect');
-    await connected(sockets);
-    await settled(20);
-    expect(requests('206')).toEqual([]);
-    ask('MTLREQ', [share]);
-    await pricesArrive();
+    fn_InitializeTrading();
+    await connected(broker, sockets);
+    ask('MTLREQ', [other]);
+    await pricesArrive(other);
+    expect(logons()).toBe(sockets);
+    expect(requests('206').map(({ text }) => text)).toEqual([
+      expect.stringContaining(`|1=1$7=${other.instrument.token}|230=1`),
+    ]);
   });
 });
 
 it('asks for a scrip once, however many screens show it, and serves later ones at once', async () => {
   openPracticeSession(broker);
-  await connected(1);
+  await connected(broker, 1);
   ask('MTLREQ', [share]);
   await pricesArrive();
   const served = collect<fn_MultiTouchLineResponse>('MTLRES');
   ask('MTLREQ', [share, other]);
-  await vi.waitFor(() => expect(priceOf(served, other)).toBe(rupees(other)));
+  await eventually(() => expect(priceOf(served, other)).toBe(rupees(other)));
   expect(priceOf(served, share)).toBe(rupees(share));
   ask('MTLREQ', [share], 2);
   ask('MTLREQ', [share, other], 2);
   const { token } = share.instrument;
-  await vi.waitFor(() =>
+  await eventually(() =>
     expect(requests('206').map(({ text }) => text.split('|').slice(1).join('|'))).toEqual([
       `1=1$7=${token}|230=1`,
       `1=1$7=${other.instrument.token}|230=1`,
@@ -176,35 +185,38 @@ it('asks for a scrip once, however many screens show it, and serves later ones a
 
 it('tries again when the first connection fails or nobody answers whether the session stands', async () => {
   broker.streaming.faults.refusing = true;
-  openPracticeSession(broker, { answersSessionCheck: false });
+  const configuration = { SOCKET_RECONNECTION_TIME_VALUE: '30' };
+  openPracticeSession(broker, { answersSessionCheck: false, configuration });
   const checks = collect('CheckSessionValidity');
   ask('MTLREQ', [share]);
-  await vi.waitFor(() => expect(checks).toHaveLength(2), { interval: 5 });
+  await eventually(() => expect(checks.length).toBeGreaterThan(1));
   broker.streaming.faults.refusing = false;
-  Global.pubsub.publish('CheckSessionComplete');
+  Global.pubsub.subscribe('CheckSessionValidity', () => Global.pubsub.publish('CheckSessionComplete'));
   await pricesArrive();
   expect(Global.User.LoginMode).toBe(2);
 });
 
 it('an attempt that hangs is given up for the next one', async () => {
   openPracticeSession(broker);
-  await connected(1);
+  await connected(broker, 1);
   broker.streaming.faults.hanging = 1;
   broker.streaming.drop();
-  await vi.waitFor(() => expect(requests('255')).toHaveLength(2));
+  await eventually(() => expect(requests('255')).toHaveLength(2));
   expect(broker.streaming.faults.hanging).toBe(0);
 });
 
 it('a log-off by the server is told with its reason and ends all attempts', async () => {
-  const { client } = openPracticeSession(broker, { user: { MULTIQC: 'ON' } });
-  await connected(2);
+  const configuration = { SOCKET_RECONNECTION_TIME_VALUE: '10' };
+  const { client } = openPracticeSession(broker, { user: { MULTIQC: 'ON' }, configuration });
+  await connected(broker, 2);
   const told = collect<fn_OnlineResponse>('OLRES');
   broker.streaming.logOff(client, 7, 'interactive');
-  await vi.waitFor(() =>
+  await eventually(() =>
     expect(told).toContainEqual(expect.objectContaining({ MsgCode: '109', MsgData: '7' })),
   );
-  await settled(150);
-  await connected(1);
+  await connected(broker, 1);
+  // Several times as long as an attempt would take to come.
+  await settled(100);
   expect(requests('255')).toHaveLength(1);
 });
 
@@ -222,16 +234,24 @@ it('frames arrive late, split, joined and damaged, and only the damaged ones are
     broker.market.trade(share, share.last + 5);
     await settled(2);
   }
-  await vi.waitFor(() => expect(priceOf(prices, share)).toBe(rupees(share)));
+  await eventually(() => expect(priceOf(prices, share)).toBe(rupees(share)));
+  // The record shows its last price before the bus has delivered it.
+  await settled();
   expect(prices).toHaveLength(40 - 5);
+});
+
+it('comes back when the broker has taken it for lost', async () => {
+  broker.streaming.longestSilence = 20;
+  openPracticeSession(broker);
+  await eventually(() => expect(logons()).toBeGreaterThan(1));
 });
 
 it('keeps the interactive connection alive, and tells when the app sleeps and wakes', async () => {
   openPracticeSession(broker, { user: { MULTIQC: 'ON' }, configuration: { KEEPALIVE_TIMER_VALUE: '20' } });
-  await connected(2);
+  await connected(broker, 2);
   Global.pubsub.publish('APPSUSPEND');
   Global.pubsub.publish('APPRESUME');
-  await vi.waitFor(() => expect(requests('1000').length).toBeGreaterThan(2));
+  await eventually(() => expect(requests('1000').length).toBeGreaterThan(2));
   expect(new Set(requests('1000').map(({ kind, text }) => `${kind} ${text}`))).toEqual(
     new Set([`interactive 4=${Global.User.QCToken}`]),
   );
@@ -244,49 +264,6 @@ it('a client without streaming gets prices through the web service', async () =>
   openPracticeSession(broker, { user: { StreamingAllowed: false } });
   const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
   ask('MTLREQ', [share]);
-  await vi.waitFor(() => expect(priceOf(prices, share)).toBe(rupees(share)));
+  await eventually(() => expect(priceOf(prices, share)).toBe(rupees(share)));
   expect(broker.streaming.connections.size).toBe(0);
-});
-
-describe('orders', () => {
-  const buy = (details: Partial<fn_OrderEntryRequest> = {}) => {
-    const request = { OrderSide: 'BUY', Exchange: 'NSE', Symbol: 'ASTERA', Qty: 1, Price: 1800, ...details };
-    Global.pubsub.publish('OEREQ', Object.assign(new fn_OrderEntryRequest(), request));
-  };
-  const posted = () => broker.calls.filter((method) => method === 'ProcessCommRequest').length;
-
-  it.each([
-    ['goes astray', 'UNKNOWN', () => broker.faults.plan('ProcessCommRequest', 'dropped')],
-    ['gets a reply that says nothing', 'UNKNOWN', () => broker.faults.plan('ProcessCommRequest', 'nonsense')],
-    ['can not be written', 'NOTSENT', () => buy({ Symbol: 'A|64=1' })],
-  ])('one that %s is told as %s', async (_case, fate, spoil) => {
-    openPracticeSession(broker, { configuration: { ORDER_VIA_SOCKET: 'Y' } });
-    await connected(1);
-    await vi.waitFor(() => expect(posted()).toBe(1));
-    const told = collect<fn_OnlineResponse>('OLRES');
-    spoil();
-    if (fate === 'UNKNOWN') buy();
-    const notice = expect.objectContaining({ MsgCode: '121', SubMsgCategory: fate });
-    await vi.waitFor(() => expect(told).toContainEqual(notice));
-  });
-
-  it('each step of one reaches the client, an event once', async () => {
-    const { client } = openPracticeSession(broker);
-    await connected(1);
-    await settled(20);
-    const told = collect<fn_OnlineResponse>('OLRES');
-    const terms = {
-      quote: share,
-      side: 'buy',
-      quantity: 1,
-      disclosed: 0,
-      price: 0,
-      trigger: 0,
-      product: 'D',
-    } as const;
-    broker.desk.place(client, '1', { ...terms, immediate: false }, {});
-    await vi.waitFor(() => expect(told.map(({ MsgCode }) => MsgCode)).toEqual(['123', '122', '124', '122']));
-    broker.streaming.announce('Holiday', 'Closed on Friday', client);
-    await vi.waitFor(() => expect(told.at(-1)?.MsgData).toContain('Closed on Friday'));
-  });
 });

@@ -6,12 +6,12 @@ import { fn_PKDParser } from './codecs/fn_PKDParser';
 import { fn_QCSocketParser } from './codecs/fn_QCSocketParser';
 import { fn_Comm } from './fn_Comm';
 import { RequestStore } from './RequestStore';
+import { AddHTTPHeader } from './socket/AddHTTPHeader';
 import { dispatch, type Receiver } from './socket/dispatch';
 import { FrameReader } from './socket/FrameReader';
 import { KeepAlive } from './socket/KeepAlive';
 import { Reconnection } from './socket/Reconnection';
 import { describeEvent, SocketConsoleLogs } from './socket/trace';
-import { writeFrame } from './socket/writeFrame';
 
 /**
  * A WebSocket channel, the interactive one or the broadcast one. It logs on as soon as it is connected, and
@@ -51,7 +51,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
       const failure = `${this.address} : ${messageOf(error)}`;
       SocketConsoleLogs(` Unable to connect to  WSURI: ${failure}`);
       log(`Unable to connect to ${failure}`, 'SocketConnectplugin');
-      this.reconnection.start();
+      this.reconnection.HandleSocketReconnection();
     }
   }
 
@@ -69,7 +69,8 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     SocketConsoleLogs(`${client.url} Ready State: ${client.readyState}`);
     if (!message || client.readyState !== WebSocket.OPEN) return;
     const compressed = Global.dConfigMaster.CONST_VAL_COMPRESSION_REQUEST === C_S_ON;
-    client.send(writeFrame(message, { compressed, padding: this.isInteractive ? 0 : 4 }));
+    const frame = AddHTTPHeader(message, { compressed, padding: this.isInteractive ? 0 : 4 });
+    if (frame) client.send(frame);
   }
 
   ProcessPacketString(text: string): void {
@@ -86,7 +87,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   Deinitilize(): void {
     this.LogOffReceived = true;
     this.IsSocketConnected = false;
-    this.reconnection.stop();
+    this.reconnection.DisposeTimer();
     const client = this.WsClient;
     if (!client) return;
     SocketConsoleLogs(`Deinitilize ${client.url} readystate ${client.readyState}`);
@@ -104,7 +105,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
       if (!this.IsSocketConnected) this.reconnection.startNow();
       return;
     }
-    this.reconnection.stop();
+    this.reconnection.DisposeTimer();
     this.dropClient();
   }
 
@@ -150,10 +151,14 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
         ? ' OnSocketConnectCompleted : Interactive Socket connected'
         : 'OnSocketConnectCompleted: BROADCAST Socket connected',
     );
-    this.reconnection.stop();
+    this.reconnection.DisposeTimer();
     this.frames.reset();
     this.IsSocketConnected = true;
     this.HandleLoginRequest();
+    this.OnChannelConnected();
+  }
+
+  private OnChannelConnected(): void {
     if (this.carriesMarketData) RequestStore.SubscribeRequests(this);
     if (!this.isInteractive) return;
     const message = this.QCParser.CreateKeepAliveRequest();
@@ -162,13 +167,17 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   private OnSocketDataReceive({ data }: MessageEvent<unknown>): void {
     if (!(data instanceof ArrayBuffer)) return;
-    for (const text of this.frames.read(new Uint8Array(data))) this.ProcessPacketString(text);
+    for (const text of this.frames.DefragPacket(new Uint8Array(data))) this.ProcessPacketString(text);
   }
 
   private OnSocketDisconnected(client: WebSocket, event: CloseEvent): void {
     SocketConsoleLogs(`Socket Disconnect${describeEvent(client, event)}`);
     SocketConsoleLogs(` OnSocketDisconnected : ${this.caption}`);
     this.lostConnection();
+    this.OnChannelDisconnected();
+  }
+
+  private OnChannelDisconnected(): void {
     const key = this.isInteractive ? 'ZQML100' : 'ZQML101';
     SendCommunicatorResponse(hasBroadcastServer() ? Global.dMsgMaster[key] : 'Socket disconnected');
   }
@@ -187,7 +196,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   private lostConnection(): void {
     this.dropClient();
-    if (!this.LogOffReceived) this.reconnection.start();
+    if (!this.LogOffReceived) this.reconnection.HandleSocketReconnection();
   }
 
   private dropClient(): void {

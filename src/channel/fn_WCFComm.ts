@@ -1,13 +1,21 @@
-import { C_S_REFRESH_MODE } from '@/core/constants';
+import { C_S_REFRESH_MODE, C_S_TAG_MSGCODE } from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import type { OnFailure, WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/gateway';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
+import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_WCFParser } from './codecs/fn_WCFParser';
 import { fn_Comm, sends } from './fn_Comm';
-import { messageCode } from './messageCode';
-import { conversion, order, tellFailure } from './orderFailure';
+import {
+  answered,
+  awaitAnswer,
+  conversionInstruction,
+  type Instruction,
+  orderInstruction,
+  type PostFailure,
+  tellFailure,
+} from './instructions';
 import { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
 import type { fn_TopGainerRequest } from './records/fn_TopGainerRequest';
 import type { PosConvRequest } from './records/PosConvRequest';
@@ -85,25 +93,28 @@ export class fn_WCFComm extends fn_Comm {
     this.SendMessage(this.QCParser.CreateLoginRequest());
   }
 
-  SendMessage(message: string | undefined, onFailure?: OnFailure): void {
-    if (!message) return onFailure?.('not sent');
+  SendMessage(message: string | undefined, instruction?: Instruction): void {
+    const onFailure = (failure: PostFailure) => instruction && tellFailure(instruction, failure);
+    if (instruction) awaitAnswer(instruction);
+    if (!message) return onFailure('unwritten');
     const onReply = (reply: WebServiceResponse) => {
-      if (reply.ResponseStatus || reply.ResponseString) this.CallBack(reply);
-      else onFailure?.('unreadable');
+      if (!reply.ResponseStatus && !reply.ResponseString) return onFailure('unreadable');
+      if (instruction) answered(instruction);
+      this.CallBack(reply);
     };
     WorkerHelper.ServiceCall('ProcessCommRequest', message, onReply, onFailure);
   }
 
   HandleOrderEntryRequest(request: fn_OrderEntryRequest): void {
-    this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), tellFailure(order));
+    this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), orderInstruction(request));
   }
 
   HandleMultiLegOrderEntryRequest(request: fn_MultiLegOrderRequest): void {
-    this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), tellFailure(order));
+    this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), orderInstruction(request));
   }
 
   HandlePositionConversionRequest(request: PosConvRequest): void {
-    this.SendMessage(this.QCParser.CreatePositionConvRequest(request), tellFailure(conversion));
+    this.SendMessage(this.QCParser.CreatePositionConvRequest(request), conversionInstruction());
   }
 
   ManualMarketStatusRequest(): void {
@@ -115,7 +126,7 @@ export class fn_WCFComm extends fn_Comm {
   }
 
   ProcessPacketString(text: string | undefined): void {
-    if (text) answers.get(messageCode(text))?.(text, this.QCParser);
+    if (text) answers.get(WWTradingMethods.FindValue(text, C_S_TAG_MSGCODE))?.(text, this.QCParser);
   }
 }
 

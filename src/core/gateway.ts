@@ -20,6 +20,10 @@ export interface WebServiceResponse {
   /** A zlib-compressed payload. */
   ByteData?: number[];
   Messages?: string[];
+  /** Of a book that comes page by page: the number of its pages. */
+  TotalRecords?: string | number;
+  /** The tab that the rows belong to, then "$" and the number of orders on each tab. */
+  OBTabStatus?: string;
 }
 
 /**

@@ -33,3 +33,11 @@ export function IsJSONStr(text: string): boolean {
     return false;
   }
 }
+
+/** A caption of the broker as it reads well: "BRACKET ORDER" as "Bracket order". Abbreviations stay. */
+export function inWords(caption: string): string {
+  const words = caption.split(' ').map((word) => (word.length > 4 ? word.toLowerCase() : word));
+  return words
+    .map((word, index) => (index === 0 ? word.charAt(0).toUpperCase() + word.slice(1) : word))
+    .join(' ');
+}

@@ -56,7 +56,13 @@ async function pricesArrive(): Promise<void> {
 
 it('gives each client in turn their own rights, live prices and nothing of the client before', async () => {
   await logIn('AB1234');
-  expect(Global.ExchManager!.ExchangeMaster.getItem('Exchange')).toEqual(['NSE', 'BSE', 'MCX', 'NSECDS']);
+  expect(Global.ExchManager!.ExchangeMaster.getItem('Exchange')).toEqual([
+    'NSE',
+    'BSE',
+    'MCX',
+    'NSECDS',
+    'NSE-OTS',
+  ]);
   expect(Global.ExchManager!.PopulateProductTypes('NSE', 2)).toContain('CARRYFORWARD');
   await pricesArrive();
   await vi.waitFor(() => expect(Global.ExchManager!.GetMktStatus(1)).toMatch(/\w/), 5000);

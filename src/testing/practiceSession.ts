@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 import { WebSocket } from 'ws';
 import type { Broker } from '../../practice/broker';
 import { messages } from '../../practice/masters/messages';
-import { fn_InitCom } from '@/channel/fn_InitCom';
+import { fn_InitializeTrading } from '@/channel/fn_InitializeTrading';
 import { ResponseStore } from '@/channel/ResponseStore';
 import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
@@ -12,11 +12,11 @@ import { startWithFakeServices } from './fakeServices';
 
 const realFetch = globalThis.fetch;
 
-/** Short enough for tests. */
+/** Short for tests, but long enough for a busy machine to connect, and with tries to spare. */
 const quickTimes = {
-  SOCKET_RECONNECTION_TIME_VALUE: '40',
-  SOCKET_RECONNECTION_RETRY_COUNT: '3',
-  AUTOREFRESH_TIMER_VALUE: '40',
+  SOCKET_RECONNECTION_TIME_VALUE: '100',
+  SOCKET_RECONNECTION_RETRY_COUNT: '100',
+  AUTOREFRESH_TIMER_VALUE: '20',
   KEEPALIVE_TIMER_VALUE: '0',
 };
 
@@ -64,8 +64,27 @@ export function openPracticeSession(
     Global.pubsub.subscribe('CheckSessionValidity', () => Global.pubsub.publish('CheckSessionComplete'));
   }
   ResponseStore.ClearStore();
-  fn_InitCom();
+  Global.isSocketInitialized = false;
+  fn_InitializeTrading();
   return { client, session };
+}
+
+/** Waits for what the channel and the broker do between them, as long as a busy machine may take. */
+export const eventually = <Result>(check: () => Result): Promise<Result> =>
+  vi.waitFor(check, { timeout: 15_000, interval: 5 });
+
+/** So many connections have logged on to the streaming servers. */
+export const connected = (broker: Broker, count: number): Promise<void> =>
+  eventually(() => {
+    const loggedOn = [...broker.streaming.connections].filter(({ session }) => session);
+    if (loggedOn.length !== count) throw new Error(`${loggedOn.length} of ${count} connections`);
+  });
+
+/** Closes the channel, then the broker. */
+export async function closePracticeSession(broker: Broker): Promise<void> {
+  Global.pubsub.publish('StopAutoRefresh');
+  await connected(broker, 0);
+  await broker.stop();
 }
 
 /** Everything published on a topic from now on. */

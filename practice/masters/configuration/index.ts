@@ -1,5 +1,6 @@
 import { booksConfiguration } from './books';
 import { coreConfiguration } from './core';
+import { depositoryConfiguration } from './depository';
 import { exchangesConfiguration } from './exchanges';
 import { loginConfiguration } from './login';
 import { marketConfiguration } from './market';
@@ -14,4 +15,5 @@ export const configuration: Record<string, string> = {
   ...ordersConfiguration,
   ...marketConfiguration,
   ...booksConfiguration,
+  ...depositoryConfiguration,
 };

@@ -8,11 +8,11 @@ it('keeps what a client prefers, if the client can order it', async () => {
   const call = (fields = {}) => ({ session: { client }, fields }) as unknown as Call;
   const save = (segment: number, product: string) =>
     SaveUserPreferencesForApp(call({ 200: `${segment}`, 368: product, 32: '12' }));
-  expect(await save(1, 'INTRADAY')).toEqual({ ResponseStatus: true });
+  expect(await save(1, 'MARGIN')).toEqual({ ResponseStatus: true });
   expect(await save(1, 'CARRYFORWARD')).toEqual({ ResponseStatus: false });
-  expect(await save(2, 'INTRADAY')).toEqual({ ResponseStatus: false });
+  expect(await save(2, 'MARGIN')).toEqual({ ResponseStatus: false });
   const { Table } = JSON.parse((await GetUserPreferencesForApp(call())).ResponseString!) as {
     Table: unknown;
   };
-  expect(Table).toMatchObject([{ sExchangeName: '1', sDefaultWatchList: '12', sProductType: 'INTRADAY' }]);
+  expect(Table).toMatchObject([{ sExchangeName: '1', sDefaultWatchList: '12', sProductType: 'MARGIN' }]);
 });

@@ -1,6 +1,6 @@
 import { C_S_EXCHNAME, C_V_TAG_PRODUCTTYPE, C_V_TAG_SERIES } from '@/core/constants';
 import type { Client } from '../../accounts/clients';
-import { productsOf } from '../../accounts/loginReply';
+import { productNames } from '../../accounts/products';
 import type { Handler } from '../load';
 
 interface Preferences {
@@ -14,7 +14,7 @@ const saved = new WeakMap<Client, Preferences>();
 const preferencesOf = (client: Client): Preferences =>
   saved.get(client) ?? {
     watchList: '100',
-    products: new Map(client.tradingSegments.map((segment) => [segment, productsOf(segment)[0]!])),
+    products: new Map(client.tradingSegments.map((segment) => [segment, productNames(segment)[0]!])),
   };
 
 /** One row a segment that the client trades in. */
@@ -35,7 +35,7 @@ export const GetUserPreferencesForApp: Handler = ({ session }) => {
 export const SaveUserPreferencesForApp: Handler = ({ session, fields }) => {
   const segment = Number(fields[C_S_EXCHNAME]);
   const product = fields[C_V_TAG_PRODUCTTYPE] ?? '';
-  if (!session?.client.tradingSegments.includes(segment) || !productsOf(segment).includes(product)) {
+  if (!session?.client.tradingSegments.includes(segment) || !productNames(segment).includes(product)) {
     return { ResponseStatus: false };
   }
   const { watchList, products } = preferencesOf(session.client);

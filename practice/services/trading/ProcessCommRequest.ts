@@ -1,11 +1,13 @@
+import { isOrderRequest, takeOrder } from '../../orders/requests';
 import { webRequests } from '../../streaming/webRequests';
 import type { Handler } from '../load';
 
 /** Takes the streaming protocol's messages one by one; each names its session itself. */
 export const ProcessCommRequest: Handler = (call) => {
   const token = call.fields['4'];
+  const code = call.fields['64'] ?? '';
   const session = token ? call.broker.sessions.find(token) : undefined;
-  if (token && !session) return { ResponseStatus: false, ResponseCode: '109' };
-  const answer = webRequests[call.fields['64'] ?? ''];
-  return { ResponseStatus: answer !== undefined, ResponseString: answer?.(call, session) ?? '' };
+  if ((token || isOrderRequest(code)) && !session) return { ResponseStatus: false, ResponseCode: '109' };
+  const answer = isOrderRequest(code) ? takeOrder(call, session!) : webRequests[code]?.(call, session);
+  return { ResponseStatus: answer !== undefined, ResponseString: answer ?? '' };
 };

@@ -2,44 +2,62 @@ import { numberAt, shownPrice, shownQuantity } from './priceText';
 
 const highestTag = 511;
 const fieldEnd = 124; // "|"
-const nameEnd = 61; // "="
 const zero = 48;
+const nameEnd = 61 - zero; // "="
+
+/** Whole numbers of so many digits are read while the fields are found. */
+const shortNumber = 9;
+const notRead = -1;
 
 /** Copies of this length and more are kept by reference to the text that they were cut from. */
 const longestCopy = 12;
 
+const encoder = new TextEncoder();
+
 /**
- * The fields of a price message. One pass over the text notes where each tag's value stands; values are read
- * from there when they are asked for. The object is used again for every message, so that a busy market
- * leaves no garbage but the texts that records keep.
+ * The fields of a price message. One pass over its bytes, which costs a third of a pass over the text, notes where
+ * each tag's value stands and reads the short whole numbers; other values are read when they are asked for. The
+ * object is used again for every message, so that a busy market leaves no garbage but the texts that records keep.
  */
 export class MessageFields {
   private message = '';
+  private bytes = new Uint8Array(4096);
   private starts = new Int32Array(highestTag + 1);
   private ends = new Int32Array(highestTag + 1);
+  private wholes = new Int32Array(highestTag + 1);
 
   /** A later field replaces an earlier one with the same tag. */
   read(message: string): void {
     this.message = message;
-    const { starts, ends } = this;
-    starts.fill(0);
-    ends.fill(0);
+    this.takeBytes();
+    const { bytes, starts, ends, wholes } = this;
     const { length } = message;
+    starts.fill(0);
     for (let position = 0; position < length; position++) {
       let tag = 0;
-      let character = message.charCodeAt(position);
-      while (character !== nameEnd && character !== fieldEnd && position < length) {
-        tag = tag * 10 + character - zero;
-        character = message.charCodeAt(++position);
+      let digit = bytes[position]! - zero;
+      while (digit >= 0 && digit <= 9) {
+        tag = (tag * 10 + digit) | 0;
+        digit = bytes[++position]! - zero;
       }
-      if (character !== nameEnd) continue;
-      const start = position + 1;
-      position = message.indexOf('|', start);
-      if (position < 0) position = length;
-      if (tag >= 0 && tag <= highestTag) {
-        starts[tag] = start;
-        ends[tag] = position;
+      if (digit !== nameEnd || tag > highestTag) {
+        while (bytes[position] !== fieldEnd) position++;
+        continue;
       }
+      const start = ++position;
+      let value = 0;
+      digit = bytes[position]! - zero;
+      while (digit >= 0 && digit <= 9) {
+        value = (value * 10 + digit) | 0;
+        digit = bytes[++position]! - zero;
+      }
+      if (bytes[position] !== fieldEnd || position - start > shortNumber) {
+        value = notRead;
+        while (bytes[position] !== fieldEnd) position++;
+      }
+      starts[tag] = start;
+      ends[tag] = position;
+      wholes[tag] = value;
     }
   }
 
@@ -49,6 +67,7 @@ export class MessageFields {
 
   text(tag: number): string {
     const start = this.starts[tag]!;
+    if (start === 0) return '';
     const end = this.ends[tag]!;
     const middle = start + longestCopy;
     // In two pieces, or a record that keeps the text would keep the whole message in memory.
@@ -59,7 +78,10 @@ export class MessageFields {
 
   /** The number with which the value begins; 0 without one. */
   number(tag: number): number {
-    return numberAt(this.message, this.starts[tag]!, this.ends[tag]!);
+    const start = this.starts[tag]!;
+    if (start === 0) return 0;
+    const whole = this.wholes[tag]!;
+    return whole === notRead ? numberAt(this.message, start, this.ends[tag]!) : whole;
   }
 
   whole(tag: number): number {
@@ -72,5 +94,17 @@ export class MessageFields {
 
   price(tag: number, locator: number, decimals: number): string {
     return shownPrice(this.number(tag), locator, decimals);
+  }
+
+  /** Ends them like a field, so that the last one needs no care of its own. */
+  private takeBytes(): void {
+    const { message } = this;
+    if (message.length >= this.bytes.length) this.bytes = new Uint8Array(2 * message.length);
+    const { bytes } = this;
+    // Beyond ASCII a character takes several bytes there, and places would not be those in the text.
+    if (encoder.encodeInto(message, bytes).written !== message.length) {
+      for (let place = 0; place < message.length; place++) bytes[place] = message.charCodeAt(place);
+    }
+    bytes[message.length] = fieldEnd;
   }
 }

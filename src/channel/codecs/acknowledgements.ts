@@ -45,6 +45,7 @@ function acknowledgement(fields: Dictionary, category: string): fn_OnlineRespons
   record.MsgCode = constants.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT;
   record.MsgTime = timeOfDay(fields[constants.C_V_TAG_MSGTIME]);
   record.MsgCategory = category;
+  record.ClientOrderNumber = fields[constants.C_V_TAG_CLIENTORDERNO] ?? '';
   return record;
 }
 

@@ -103,6 +103,7 @@ export class fn_WCFParser extends fn_QCParser {
     record.MsgCode = constants.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
     record.MsgData = WWTradingMethods.FindValue(answer, constants.C_V_TAG_ORDERSUBMITSTATUS);
     record.MsgCategory = constants.C_S_MSGCAT_ACK;
+    record.ClientOrderNumber = WWTradingMethods.FindValue(answer, constants.C_V_TAG_CLIENTORDERNO);
     return record;
   }
 

@@ -19,6 +19,7 @@ export function readOrderUpdate(message: string, kind: OrderUpdateKind): fn_Onli
   const record = new fn_OnlineResponse();
   record.MsgCode = fields[constants.C_V_TAG_MSGCODE] ?? '';
   record.MsgTime = order.time;
+  record.ClientOrderNumber = fields[constants.C_V_TAG_CLIENTORDERNO] ?? '';
   record.OrderSide = sideName(fields[constants.C_V_TAG_BUYORSELL]);
   record.MsgCategory = orderCategory(record.MsgCode, record.OrderSide);
   if (kind === trade) {

@@ -38,6 +38,8 @@ it.each([
   ],
   ['499=95.10-105.20', { TER: '' }],
   ['1=2|499=95.10-105.20', { TER: '95.10-105.20' }],
+  [`380=90 é|9999=${'x'.repeat(5000)}|8=999`, { DPR: '90 é', LTP: '9.99' }],
+  ['8=123456789012', { LTP: '1234567890.12' }],
   ['393=1.30|380=90.05 - 110.15', { NetChangeInRs: '1.30', DPR: '90.05 - 110.15', LTT: '2026-03-12 101529' }],
 ])('reads the touchline fields %s', (fields, expected) => {
   expect(touchline(fields)).toMatchObject(expected);

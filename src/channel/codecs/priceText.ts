@@ -8,16 +8,17 @@ const hundredths = Array.from({ length: 100 }, (_, index) => `.${String(index).p
  * thousand a second, so the point is put into the whole number instead of formatting a fraction.
  */
 export function priceText(price: number, locator: number, decimals: number): string {
+  const paise = price | 0;
+  if (locator === 100 && decimals === 2 && paise === price && paise >= 0) {
+    const rupees = (paise / 100) | 0;
+    return rupees + hundredths[paise - rupees * 100]!;
+  }
   const scale = powersOfTen[decimals] ?? 10 ** decimals;
   const units = roundHalfAway(locator === scale ? price : price / (locator / scale));
   const size = Math.abs(units);
   const whole = Math.floor(size / scale);
-  return (units < 0 ? '-' : '') + whole + fractionText(size - whole * scale, scale);
-}
-
-function fractionText(fraction: number, scale: number): string {
-  if (scale === 100) return hundredths[fraction]!;
-  return scale === 1 ? '' : `.${String(scale + fraction).slice(1)}`;
+  const fraction = scale === 1 ? '' : `.${String(scale + size - whole * scale).slice(1)}`;
+  return (units < 0 ? '-' : '') + whole + fraction;
 }
 
 /** As prices are shown: nothing for a price of zero. */
@@ -31,17 +32,24 @@ export function shownQuantity(quantity: number): number | '' {
 }
 
 const minus = 45;
+const point = 46;
 const zero = 48;
 
-/** The number with which a stretch of text begins, 0 without one; whole numbers are read where they stand. */
+/** The number with which a stretch of text begins, 0 without one; usual numbers are read where they stand. */
 export function numberAt(text: string, start: number, end: number): number {
   const negative = text.charCodeAt(start) === minus;
   let value = 0;
+  let scale = 0;
   for (let position = negative ? start + 1 : start; position < end; position++) {
-    const digit = text.charCodeAt(position) - zero;
-    if (digit < 0 || digit > 9) return Number.parseFloat(text.slice(start, end)) || 0;
-    value = value * 10 + digit;
+    const character = text.charCodeAt(position);
+    if (character >= zero && character <= zero + 9) {
+      value = value * 10 + character - zero;
+      scale *= 10;
+    } else if (character === point && scale === 0) scale = 1;
+    else return Number.parseFloat(text.slice(start, end)) || 0;
   }
+  if (value > Number.MAX_SAFE_INTEGER) return Number.parseFloat(text.slice(start, end));
+  if (scale > 1) value /= scale;
   return negative ? -value : value;
 }
 

@@ -4,6 +4,7 @@ import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import type { fn_MultiTouchLineResponse } from '../records/fn_MultiTouchLineResponse';
 import type { fn_TERResponse } from '../records/fn_TERResponse';
 import { ResponseStore } from '../ResponseStore';
+import type { ScripId } from '../ScripMap';
 import { tags } from './marketDataTags';
 import { MessageFields } from './MessageFields';
 import { priceText, shownQuantity } from './priceText';
@@ -13,22 +14,20 @@ const reply = new MessageFields();
 /** Updates the record of the scrip that a touchline reply is about; nothing when nobody wants the scrip. */
 export function readTouchline(message: string): fn_MultiTouchLineResponse | undefined {
   reply.read(message);
-  const scrip = scripKeyOf(reply);
-  const record = ResponseStore.GetTouchLineResponseObject(scrip, true);
+  const record = ResponseStore.GetTouchLineResponseObject(scripIdOf(reply), true);
   if (!record) return undefined;
-  readHead(record, scrip);
+  readHead(record);
   readQuote(record);
-  readOptional(record, scrip);
+  readOptional(record);
   return record;
 }
 
 /** The same for a reply that carries the last price only. */
 export function readLastPrice(message: string): fn_MultiTouchLineResponse | undefined {
   reply.read(message);
-  const scrip = scripKeyOf(reply);
-  const record = ResponseStore.GetLTPTouchLineResponseObject(scrip, true);
+  const record = ResponseStore.GetLTPTouchLineResponseObject(scripIdOf(reply), true);
   if (!record) return undefined;
-  readHead(record, scrip);
+  readHead(record);
   record.LTP ||= priceText(0, 1, record.PriceFormat);
   return record;
 }
@@ -44,10 +43,13 @@ export function readExecutionRange(message: string): fn_TERResponse | undefined 
   return record;
 }
 
+const scripIdOf = (fields: MessageFields): ScripId => ({
+  MktSegId: fields.whole(tags.segment),
+  Token: fields.text(tags.token),
+});
+
 export function scripKeyOf(fields: MessageFields): fn_ScripKey {
-  const scrip = new fn_ScripKey();
-  scrip.MktSegId = fields.whole(tags.segment);
-  scrip.Token = fields.text(tags.token);
+  const scrip = Object.assign(new fn_ScripKey(), scripIdOf(fields));
   scrip.MapMktSegId = WWTradingMethods.GetMappedMarketSegmentId(scrip.MktSegId);
   return scrip;
 }
@@ -57,8 +59,8 @@ export function locatorOf(fields: MessageFields): number {
   return fields.whole(tags.decimalLocator) || C_V_NORMAL_DECIMALLOCATOR;
 }
 
-function readHead(record: fn_MultiTouchLineResponse, scrip: fn_ScripKey): void {
-  record.Scrip = scrip;
+function readHead(record: fn_MultiTouchLineResponse): void {
+  const scrip = (record.Scrip ??= scripKeyOf(reply));
   record.LUT = reply.text(tags.lastUpdateTime);
   const locator = locatorOf(reply);
   // The segment of a record stays, so its decimals change with the locator only.
@@ -84,7 +86,7 @@ function readQuote(record: fn_MultiTouchLineResponse): void {
 }
 
 /** What a reply may lack; the record then keeps what it has. */
-function readOptional(record: fn_MultiTouchLineResponse, scrip: fn_ScripKey): void {
+function readOptional(record: fn_MultiTouchLineResponse): void {
   const { DecimalLocator: locator, PriceFormat: decimals } = record;
   if (reply.has(tags.netChange)) record.NetChangeInRs = reply.text(tags.netChange);
   if (reply.has(tags.openPrice)) record.OpenPrice = price(record, tags.openPrice);
@@ -105,7 +107,7 @@ function readOptional(record: fn_MultiTouchLineResponse, scrip: fn_ScripKey): vo
   if (reply.has(tags.openInterestPercent)) record.PercOpenInt = reply.text(tags.openInterestPercent);
   if (reply.has(tags.openInterestHigh)) record.HighOpenInt = reply.text(tags.openInterestHigh);
   if (reply.has(tags.openInterestLow)) record.LowOpenInt = reply.text(tags.openInterestLow);
-  if (reply.has(tags.executionRange)) record.TER = executionRange(scrip);
+  if (reply.has(tags.executionRange)) record.TER = executionRange(record.Scrip!);
 }
 
 const executionRange = (scrip: fn_ScripKey): string =>

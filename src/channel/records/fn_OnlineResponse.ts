@@ -17,4 +17,6 @@ export class fn_OnlineResponse {
   AlertSubject = '';
   AlertTriggerCondition = '';
   OrderType = 0;
+  /** Whose order the message is about, by the client's own numbers; empty where the server doesn't say. */
+  ClientOrderNumber = '';
 }

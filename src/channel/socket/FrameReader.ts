@@ -1,6 +1,6 @@
 import { inflateSync, strFromU8 } from 'fflate';
 import { C_S_CHAR0, C_S_CHAR2 } from '@/core/constants';
-import { compressedKind, headerLength, plainKind } from './writeFrame';
+import { compressedKind, headerLength, plainKind } from './AddHTTPHeader';
 
 /** Two leading bytes and the checksum around the deflated data. */
 const compressedOverhead = 6;
@@ -10,37 +10,38 @@ const compressedOverhead = 6;
  * together in one. A damaged frame is left out, and reading goes on at the next place that looks like a header.
  */
 export class FrameReader {
-  private unfinished: Uint8Array | undefined;
+  private baOldData: Uint8Array | undefined;
 
   constructor(private reportDamage: (error: unknown) => void) {}
 
   /** A new connection must not go on with the last one's unfinished frame. */
   reset(): void {
-    this.unfinished = undefined;
+    this.baOldData = undefined;
   }
 
-  read(delivery: Uint8Array): string[] {
+  DefragPacket(delivery: Uint8Array): string[] {
     if (delivery.length === 0) return [];
-    const bytes = this.unfinished ? join(this.unfinished, delivery) : delivery;
+    const bytes = this.baOldData ? AppendOrCopyBuffer(this.baOldData, delivery) : delivery;
     const messages: string[] = [];
     let start = 0;
     while (bytes.length - start >= headerLength) {
-      const end = start + headerLength + lengthAt(bytes, start);
+      const end = start + headerLength + GetMessageLength(bytes, start);
       if (end > bytes.length && !holdsHeader(bytes, start + 1)) break;
       const found = this.messagesOf(bytes, start, end);
       if (found) messages.push(...found);
       start = found ? end : findHeader(bytes, start + 1);
     }
-    this.unfinished = start < bytes.length ? bytes.slice(start) : undefined;
+    this.baOldData = start < bytes.length ? bytes.slice(start) : undefined;
     return messages;
   }
 
   /** Nothing when the frame is damaged. */
   private messagesOf(bytes: Uint8Array, start: number, end: number): string[] | undefined {
-    if (!(end > start + headerLength && end <= bytes.length)) return undefined;
+    const fits = end > start + headerLength && end <= bytes.length && mayBegin(bytes, end);
+    if (!fits) return undefined;
     const payload = bytes.subarray(start + headerLength, end);
     try {
-      return splitMessages(bytes[start] === compressedKind ? inflate(payload) : payload);
+      return splitMessages(bytes[start] === compressedKind ? GetUncompressedMessage(payload) : payload);
     } catch (error) {
       this.reportDamage(error);
       return undefined;
@@ -48,17 +49,35 @@ export class FrameReader {
   }
 }
 
-function join(first: Uint8Array, second: Uint8Array): Uint8Array {
+function AppendOrCopyBuffer(first: Uint8Array, second: Uint8Array): Uint8Array {
   const joined = new Uint8Array(first.length + second.length);
   joined.set(first);
   joined.set(second, first.length);
   return joined;
 }
 
-/** Not a number when the length field holds none. */
-function lengthAt(bytes: Uint8Array, start: number): number {
-  return Number.parseInt(String.fromCharCode(...bytes.subarray(start + 1, start + headerLength)), 10);
+/** 0 when the length field holds no number. */
+function GetMessageLength(bytes: Uint8Array, start: number): number {
+  if (!hasLength(bytes, start)) return 0;
+  let length = 0;
+  for (let at = start + 1; at < start + headerLength; at++) length = length * 10 + digitOf(bytes[at]!);
+  return length;
 }
+
+/**
+ * Behind a frame the next one begins: with its kind, or if that is damaged with its length, as far as it has come.
+ * Anything else shows that the frame's own length is wrong.
+ */
+const mayBegin = (bytes: Uint8Array, start: number): boolean =>
+  isKind(bytes[start]) || hasLength(bytes, start);
+
+const isKind = (byte: number | undefined): boolean => byte === plainKind || byte === compressedKind;
+
+const hasLength = (bytes: Uint8Array, start: number): boolean =>
+  bytes.subarray(start + 1, start + headerLength).every((byte) => digitOf(byte) >= 0 && digitOf(byte) <= 9);
+
+/** Servers may fill the field with blanks as well as with zeros. */
+const digitOf = (byte: number): number => (byte === 0x20 ? 0 : byte - 0x30);
 
 /**
  * Where the next header begins, or may begin if the bytes end in it. No message begins with five digits, so
@@ -66,9 +85,7 @@ function lengthAt(bytes: Uint8Array, start: number): number {
  */
 function findHeader(bytes: Uint8Array, from: number): number {
   for (let start = from; start < bytes.length; start++) {
-    if (bytes[start] !== plainKind && bytes[start] !== compressedKind) continue;
-    const digits = bytes.subarray(start + 1, start + headerLength);
-    if (digits.every((byte) => byte >= 0x30 && byte <= 0x39)) return start;
+    if (isKind(bytes[start]) && hasLength(bytes, start)) return start;
   }
   return bytes.length;
 }
@@ -77,7 +94,7 @@ function findHeader(bytes: Uint8Array, from: number): number {
 const holdsHeader = (bytes: Uint8Array, from: number): boolean =>
   findHeader(bytes, from) + headerLength <= bytes.length;
 
-function inflate(payload: Uint8Array): Uint8Array {
+function GetUncompressedMessage(payload: Uint8Array): Uint8Array {
   if (payload.length < compressedOverhead) throw new Error('too short');
   const inflated = inflateSync(payload.subarray(2, -4));
   if (inflated.length === 0) throw new Error('empty');
@@ -118,12 +135,13 @@ function splitMessages(payload: Uint8Array): string[] | undefined {
   for (let start = 0; start < end;) {
     const next = text.indexOf(C_S_CHAR2, start);
     const stop = next < 0 || next > end ? end : next;
-    if (stop > start) messages.push(textOf(payload.subarray(start, stop)));
+    if (stop > start) messages.push(text.slice(start, stop));
     start = stop + 1;
   }
-  return messages.some(holdsNextHeader) ? undefined : messages;
+  return holdsNextHeader(text.slice(0, end), messages) ? undefined : messages;
 }
 
 const compressedMark = String.fromCharCode(compressedKind);
 
-const holdsNextHeader = (text: string): boolean => /^\d{5}/.test(text) || text.includes(compressedMark);
+const holdsNextHeader = (text: string, messages: string[]): boolean =>
+  text.includes(compressedMark) || messages.some((message) => /^\d{5}/.test(message));

@@ -7,8 +7,8 @@ import { configuredMilliseconds } from '../configuredTimes';
  * a server that restarts is not stormed by its clients, until "SOCKET_RECONNECTION_RETRY_COUNT" have failed.
  */
 export class Reconnection {
-  private attempts = 0;
-  private nextAttempt: ReturnType<typeof setTimeout> | undefined;
+  private ReconnectCntr = 0;
+  private ReconnectTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     private attempt: () => void,
@@ -16,34 +16,34 @@ export class Reconnection {
   ) {}
 
   /** Does nothing while attempts are being made. */
-  start(): void {
-    if (this.nextAttempt === undefined) this.scheduleNext();
+  HandleSocketReconnection(): void {
+    if (this.ReconnectTimer === undefined) this.scheduleNext();
   }
 
   /** Begins anew with an attempt right away: the network or the app has come back. */
   startNow(): void {
-    this.stop();
-    this.tick();
+    this.DisposeTimer();
+    this.SocketReconnectTimer();
   }
 
-  stop(): void {
-    clearTimeout(this.nextAttempt);
-    this.nextAttempt = undefined;
-    this.attempts = 0;
+  DisposeTimer(): void {
+    clearTimeout(this.ReconnectTimer);
+    this.ReconnectTimer = undefined;
+    this.ReconnectCntr = 0;
   }
 
   private scheduleNext(): void {
     const wait = configuredMilliseconds('SOCKET_RECONNECTION_TIME_VALUE');
-    this.nextAttempt = setTimeout(() => this.tick(), wait);
+    this.ReconnectTimer = setTimeout(() => this.SocketReconnectTimer(), wait);
   }
 
-  private tick(): void {
+  private SocketReconnectTimer(): void {
     // Without a session there is nothing to connect to; the return of the network starts anew.
-    if (!Global.User.QCToken || !ViewGlobal.isNetworkAvailable) return this.stop();
-    this.attempts++;
-    const mayTry = this.attempts <= Number(Global.dConfigMaster.SOCKET_RECONNECTION_RETRY_COUNT);
+    if (!Global.User.QCToken || !ViewGlobal.isNetworkAvailable) return this.DisposeTimer();
+    this.ReconnectCntr++;
+    const mayTry = this.ReconnectCntr <= Number(Global.dConfigMaster.SOCKET_RECONNECTION_RETRY_COUNT);
     if (!mayTry) {
-      this.stop();
+      this.DisposeTimer();
       return this.giveUp();
     }
     this.scheduleNext();

@@ -1,9 +1,15 @@
-import { C_S_ON, C_S_TAG_ALERTERRORCODE, C_S_TAG_COMMPROTOCOL } from '@/core/constants';
+import {
+  C_S_FIELD_DELIMITER,
+  C_S_NAMEVALUE_DELIMITER,
+  C_S_ON,
+  C_S_TAG_ALERTERRORCODE,
+  C_S_TAG_COMMPROTOCOL,
+  C_S_TAG_MSGCODE,
+} from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import type { fn_QCParser, OrderUpdateKind } from '../codecs/fn_QCParser';
-import { messageCode } from '../messageCode';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import { ResponseStore } from '../ResponseStore';
 import { type ChannelResponses, WorkerHelper } from '../WorkerHelper';
@@ -105,10 +111,15 @@ const actions = new Map<string, Action>([
   [codes.C_V_MSGCODES_ADMINMESSAGE, tellsClient((codec, text) => codec.ProcessAlerts(text))],
 ]);
 
+const codeField = `${C_S_FIELD_DELIMITER}${C_S_TAG_MSGCODE}${C_S_NAMEVALUE_DELIMITER}`;
+
 /** Acts on one message of a socket; one with an unknown code is ignored. */
 export function dispatch(text: string, channel: Receiver): void {
-  if (!text.includes('|64=')) return;
-  actions.get(messageCode(text))?.(text.endsWith('|') ? text.slice(0, -1) : text, channel);
+  const start = text.indexOf(codeField);
+  if (start < 0) return;
+  const end = text.indexOf(C_S_FIELD_DELIMITER, start + 1);
+  const code = text.slice(start + codeField.length, end < 0 ? undefined : end).trimStart();
+  actions.get(code)?.(text.endsWith(C_S_FIELD_DELIMITER) ? text.slice(0, -1) : text, channel);
 }
 
 /** The status of the markets may ride on the answer to a logon. */

@@ -1,7 +1,7 @@
 import { deflateSync } from 'fflate';
 import { expect, test, vi } from 'vitest';
 import { FrameReader } from './FrameReader';
-import { writeFrame } from './writeFrame';
+import { AddHTTPHeader } from './AddHTTPHeader';
 
 const plain = { compressed: false, padding: 0 };
 const bytes = (text: string) => Buffer.from(text, 'latin1');
@@ -25,13 +25,14 @@ test.each<[string, Buffer[], string[][]]>([
     [['one', 'two'], ['three']],
   ],
   ['several messages in a payload, up to its first NUL', [server('\u0002a\u0002\u0002b\0zz')], [['a', 'b']]],
+  ['a length filled with blanks', [bytes('\u0002    4\u0002one')], [['one']]],
   ['an unknown kind', [server('one', '\u0003')], [['one']]],
   ['bytes beyond ASCII', [server('\u0002caf\u00e9 \u0080')], [['caf\u00e9 \u0080']]],
   ['a checksum that fits', [deflated('abc', [0x02, 0x4d, 0x01, 0x27])], [['abc']]],
   ['an empty delivery in a frame', [one.subarray(0, 8), Buffer.alloc(0), one.subarray(8)], [[], [], ['one']]],
 ])('reads %s', (_case, deliveries, messages) => {
   const reader = new FrameReader(vi.fn());
-  expect(deliveries.map((delivery) => reader.read(delivery))).toEqual(messages);
+  expect(deliveries.map((delivery) => reader.DefragPacket(delivery))).toEqual(messages);
 });
 
 test.each<[string, Buffer]>([
@@ -44,34 +45,34 @@ test.each<[string, Buffer]>([
   ['a compressed payload without data', bytes('\u000500003abc')],
 ])('a frame with %s costs itself only', (_case, damaged) => {
   const reader = new FrameReader(vi.fn());
-  expect(reader.read(Buffer.concat([one, damaged, two, three]))).toEqual(['one', 'two', 'three']);
-  expect(reader.read(one)).toEqual(['one']);
+  expect(reader.DefragPacket(Buffer.concat([one, damaged, two, three]))).toEqual(['one', 'two', 'three']);
+  expect(reader.DefragPacket(one)).toEqual(['one']);
 });
 
 test("a new connection does not go on with the last one's unfinished frame", () => {
   const reader = new FrameReader(vi.fn());
-  reader.read(one.subarray(0, 8));
+  reader.DefragPacket(one.subarray(0, 8));
   reader.reset();
-  expect(reader.read(two)).toEqual(['two']);
+  expect(reader.DefragPacket(two)).toEqual(['two']);
 });
 
 const resume = '63=JX3.0|64=106|65=39|66=10:15:30|230=2';
 
 test('frames a request for either server', () => {
-  expect(Buffer.from(writeFrame(resume, plain)).toString('latin1')).toBe(`\u000200039${resume}`);
-  expect(Buffer.from(writeFrame(resume, { ...plain, padding: 4 })).toString('latin1')).toBe(
+  expect(Buffer.from(AddHTTPHeader(resume, plain)!).toString('latin1')).toBe(`\u000200039${resume}`);
+  expect(Buffer.from(AddHTTPHeader(resume, { ...plain, padding: 4 })!).toString('latin1')).toBe(
     `\u000200043${resume}\0\0\0\0`,
   );
-  expect(writeFrame('\u0141', plain)[6]).toBe(0x41);
+  expect(AddHTTPHeader('\u0141', plain)![6]).toBe(0x41);
 });
 
 test('compresses with the header and the checksum that the servers read', () => {
-  const frame = Buffer.from(writeFrame('abc', { compressed: true, padding: 0 }));
+  const frame = Buffer.from(AddHTTPHeader('abc', { compressed: true, padding: 0 })!);
   expect(frame.subarray(0, 8).toString('latin1')).toBe(`\u0005000${frame.length - 6}x\u00da`);
   expect([...frame.subarray(-4)]).toEqual([0x27, 0x01, 0x4d, 0x02]);
 });
 
 test('refuses what the length field can not tell', () => {
-  expect(writeFrame('a'.repeat(99_999), plain)).toHaveLength(100_005);
-  expect(() => writeFrame('a'.repeat(99_996), { ...plain, padding: 4 })).toThrow('too long');
+  expect(AddHTTPHeader('a'.repeat(99_999), plain)).toHaveLength(100_005);
+  expect(AddHTTPHeader('a'.repeat(99_996), { ...plain, padding: 4 })).toBeUndefined();
 });

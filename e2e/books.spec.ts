@@ -1,0 +1,163 @@
+import type { Page } from '@playwright/test';
+import type { Broker } from '../practice/broker';
+import type { Order, OrderTerms } from '../practice/orders/orders';
+import { expect, test } from './app';
+import { logIn, screenTitle, skipTour } from './users';
+
+test.use({ brokerOptions: { updatesPerSecond: 0 } });
+test.beforeEach(({ page }) => skipTour(page));
+
+let lastNumber = 0;
+
+/** An order that reached the broker another way; without a price it trades at once. */
+function place(broker: Broker, symbol: string, given: Partial<OrderTerms> = {}): Order {
+  const quote = broker.market.find(symbol, 1);
+  const terms = {
+    quote,
+    side: 'buy',
+    quantity: 10,
+    disclosed: 0,
+    price: 0,
+    trigger: 0,
+    product: 'D',
+  } as const;
+  const client = broker.clients[0]!;
+  return broker.desk.place(client, String(9000 + ++lastNumber), { ...terms, immediate: false, ...given }, {});
+}
+
+const below = (broker: Broker, symbol: string, rupees: number) =>
+  broker.market.find(symbol, 1).last - rupees * 100;
+
+async function open(app: Page, screen: string, userId?: string): Promise<void> {
+  await logIn(app, userId);
+  await app.getByRole('button', { name: screen, exact: true }).click();
+  await expect(screenTitle(app, screen)).toBeVisible();
+}
+
+const rows = (app: Page) => app.locator('ion-content').getByRole('listitem');
+const row = (app: Page, symbol: string) => rows(app).filter({ hasText: symbol });
+const line = (app: Page, symbol: string) => row(app, symbol).getByRole('button').first();
+const button = (app: Page, name: string) => app.getByRole('button', { name, exact: true });
+
+test('an order moves from open to completed as it trades, without a touch', async ({ app, broker }) => {
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  await open(app, 'Orders');
+  await expect(row(app, 'BRIGHTWAY')).toContainText('0 of 10');
+  await expect(row(app, 'BRIGHTWAY')).toContainText('Pending');
+  broker.desk.modify(order, { price: 0 });
+  await expect(app.getByText('No open orders.')).toBeVisible();
+  await app.getByRole('tab', { name: /Completed 1/ }).click();
+  await expect(row(app, 'BRIGHTWAY')).toContainText('Executed');
+});
+
+test('an order is cancelled from its row, after a question that names it', async ({ app, broker }) => {
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  place(broker, 'ASTERA', { price: below(broker, 'ASTERA', 5) });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').click();
+  await button(app, 'Cancel').click();
+  await expect(app.getByText(/^BUY 10 BRIGHTWAY/)).toBeVisible();
+  await button(app, 'No').click();
+  expect(order.status).toBe('pending');
+  await button(app, 'Cancel').click();
+  await button(app, 'Yes').click();
+  await expect.poll(() => order.status).toBe('cancelled');
+  await expect(row(app, 'BRIGHTWAY')).toHaveCount(0);
+  await expect(row(app, 'ASTERA')).toBeVisible();
+});
+
+test('an order is changed through its form, and the way back from the book leads to the market', async ({
+  app,
+  broker,
+}) => {
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').click();
+  await button(app, 'Modify').click();
+  await app.getByRole('textbox', { name: 'Quantity', exact: true }).fill('12');
+  await button(app, 'Review changes').click();
+  await button(app, 'Change the order').click();
+  await button(app, 'Order book').click();
+  await expect(row(app, 'BRIGHTWAY')).toContainText('0 of 12');
+  expect(order.quantity).toBe(12);
+  await app.goBack();
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+});
+
+test('a book that could not be loaded says so, and loads when it is asked again', async ({ app, broker }) => {
+  place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  broker.faults.plan('GetOrderBookEmberonApp', 'refused', { times: 1 });
+  await open(app, 'Orders');
+  await expect(app.getByText('This could not be loaded.')).toBeVisible();
+  await button(app, 'Retry').click();
+  await expect(row(app, 'BRIGHTWAY')).toBeVisible();
+});
+
+/** What the screen shows of an amount, in rupees. */
+const amount = (text: string) => Number(text.replace('−', '-').replaceAll(/[₹+,\s]/g, ''));
+
+test('the result of all positions is the sum of what they show, as prices move', async ({ app, broker }) => {
+  const symbols = ['ASTERA', 'BRIGHTWAY', 'CALDERA'];
+  for (const symbol of symbols) place(broker, symbol);
+  await open(app, 'Positions');
+  const result = app.getByRole('region', { name: 'Result' });
+  const total = result.getByRole('paragraph').first();
+  let before = await total.innerText();
+  for (const move of [1.35, -2.7, 0.05]) {
+    for (const symbol of symbols) {
+      const quote = broker.market.find(symbol, 1);
+      broker.market.trade(quote, quote.last + Math.round(move * 100));
+    }
+    await expect(total).not.toHaveText(before);
+    before = await total.innerText();
+    const gains = await rows(app).locator('.value').allInnerTexts();
+    const sum = gains.reduce((paise, gain) => paise + Math.round(amount(gain) * 100), 0);
+    await expect(total).toHaveText(before);
+    expect(Math.round(amount(before) * 100)).toBe(sum);
+  }
+});
+
+test('a position is converted to another product, and squared off through the order form', async ({
+  app,
+  broker,
+}) => {
+  place(broker, 'BRIGHTWAY', { product: 'M' });
+  await open(app, 'Positions');
+  await line(app, 'BRIGHTWAY').click();
+  await button(app, 'Convert').click();
+  await app.getByLabel('Quantity', { exact: true }).fill('4');
+  await button(app, 'Submit').click();
+  await expect(app.getByText('Position conversion request sent')).toBeVisible();
+  await expect
+    .poll(() => broker.desk.positions.map(({ product, bought }) => [product, bought]))
+    .toEqual([
+      ['M', 6],
+      ['D', 4],
+    ]);
+  // That it was sent, and what the broker says of it.
+  await expect(button(app, 'OK')).toHaveCount(2);
+  await button(app, 'OK').last().click();
+  await button(app, 'OK').click();
+  await expect(row(app, 'BRIGHTWAY')).toHaveCount(2);
+  // The row that was open is open still.
+  await button(app, 'Square off').click();
+  await expect(app.getByRole('textbox', { name: 'Quantity', exact: true })).toHaveValue('6');
+  await expect(app.getByRole('radio', { name: 'Sell', exact: true })).toBeChecked();
+});
+
+test.describe('a client with two thousand orders', () => {
+  test.use({ brokerOptions: { updatesPerSecond: 0, history: true } });
+
+  test('scrolls through them while only those in sight exist', async ({ app }) => {
+    await open(app, 'Orders', 'MN2468');
+    await app.getByRole('tab', { name: /All/ }).click();
+    await expect(rows(app).first()).toBeVisible();
+    const position = () => rows(app).last().getAttribute('aria-posinset').then(Number);
+    while ((await position()) < 100) {
+      await app.mouse.move(200, 400);
+      await app.mouse.wheel(0, 2000);
+      await expect(rows(app).last()).toBeVisible();
+    }
+    expect(await rows(app).count()).toBeLessThan(60);
+  });
+});

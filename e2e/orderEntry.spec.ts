@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+import { openOrderForm, share } from './orders';
+import { logIn, skipTour } from './users';
+
+test.beforeEach(({ page }) => skipTour(page));
+
+const field = (app: Page, name: string) => app.getByRole('textbox', { name, exact: true });
+const choose = (app: Page, name: string) => app.getByRole('radio', { name, exact: true }).click();
+const button = (app: Page, name: string | RegExp) => app.getByRole('button', { name });
+const title = (app: Page, name: string | RegExp) => app.getByRole('heading', { name });
+const review = (app: Page) => button(app, /^Review/).click();
+
+test('a client picks a contract and buys it at market', async ({ app, broker }) => {
+  await logIn(app);
+  await openOrderForm(app, '11=BUY|200=NSE|43=EQUITIES|9999=MANUAL');
+  await app.getByLabel('Instrument').selectOption('FUTIDX');
+  await field(app, 'Symbol').fill('nifty');
+  await field(app, 'Symbol').press('Enter');
+  await expect(app.getByLabel('Expiry')).toBeVisible();
+  await expect(field(app, 'Quantity')).toHaveValue('75');
+  await choose(app, 'Market');
+  await review(app);
+  await expect(app.getByText('At market', { exact: true })).toBeVisible();
+  await button(app, /^Buy 75 NIFTY/).click();
+  await expect(title(app, 'Order executed')).toBeVisible();
+  expect(broker.desk.orders.at(-1)).toMatchObject({ side: 'buy', quantity: 75, status: 'executed' });
+});
+
+test('a limit sale stands at its price; what is wrong with it is said at its field first', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'SELL', 'BRIGHTWAY'));
+  await choose(app, 'Margin');
+  await field(app, 'Quantity').fill('10');
+  await field(app, 'Price').fill('450.02');
+  await review(app);
+  await expect(field(app, 'Price')).toHaveAccessibleDescription('Price must be a multiple of 5 paisa');
+  await field(app, 'Price').fill('450');
+  await review(app);
+  await expect(app.getByText('450.00', { exact: true })).toBeVisible();
+  await button(app, 'Sell 10 BRIGHTWAY').click();
+  await expect(title(app, 'Order placed')).toBeVisible();
+  expect(broker.desk.orders.at(-1)).toMatchObject({ side: 'sell', price: 45000, status: 'pending' });
+});
+
+test('a stop-loss order waits for its trigger', async ({ app, broker }) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await choose(app, 'Stop loss');
+  await field(app, 'Trigger price').fill('440');
+  await field(app, 'Price').fill('441');
+  await review(app);
+  await button(app, 'Buy 1 BRIGHTWAY').click();
+  await expect(title(app, 'Order placed')).toBeVisible();
+  expect(broker.desk.orders.at(-1)).toMatchObject({ trigger: 44000, price: 44100, triggered: false });
+});
+
+test('a double tap sends one order, and there is no way back to its form', async ({ app, broker }) => {
+  const before = broker.desk.orders.length;
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'FERNHILL'));
+  await button(app, /^Review/).dblclick();
+  await expect(app.getByText(/under graded surveillance on NSE, stage 3/)).toHaveCount(1);
+  await button(app, 'OK').dblclick();
+  await button(app, 'Buy 1 FERNHILL').dblclick();
+  await expect(title(app, /^Order (executed|placed|trading)/)).toBeVisible();
+  expect(broker.desk.orders).toHaveLength(before + 1);
+  await app.goBack();
+  await expect(title(app, 'Order sent')).toBeHidden();
+  await expect(button(app, /^Review/)).toBeHidden();
+});
+
+test('an order that the network swallows is told as unknown', async ({ app, broker }) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await review(app);
+  broker.faults.plan('ProcessCommRequest', 'dropped');
+  await button(app, 'Buy 1 BRIGHTWAY').click();
+  await expect(title(app, 'It is not known if your order was placed')).toBeVisible();
+  await expect(app.getByText('Look in the order book before you repeat it.')).toBeVisible();
+  await expect(button(app, 'Order book')).toBeVisible();
+});
+
+test('a refusal is told with its reason', async ({ app, broker }) => {
+  await logIn(app, 'CD5678');
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await field(app, 'Quantity').fill('5000');
+  await review(app);
+  await button(app, 'Buy 5,000 BRIGHTWAY').click();
+  await expect(title(app, 'Order refused')).toBeVisible();
+  await expect(app.getByText('Margin shortfall').first()).toBeVisible();
+});

@@ -1,0 +1,29 @@
+import type { Page } from '@playwright/test';
+import * as segments from '@/core/constants/segments';
+import type { Broker } from '../practice/broker';
+
+type Fields = Record<number, string | number>;
+
+/** A new order for a share of the NSE, as the watch list hands it over. */
+export function share(broker: Broker, side: 'BUY' | 'SELL', symbol: string, more: Fields = {}): string {
+  const { instrument } = broker.market.find(symbol, segments.C_V_NSE_CASH);
+  const { series, lot, tick, locator, token } = instrument;
+  const scrip = { 200: 'NSE', 43: 'EQUITIES', 31: symbol, 32: series, 33: 'NA', 34: 'NA', 35: 'NA' };
+  // The side stands first.
+  const fields = Object.entries({ ...scrip, 47: lot, 48: tick, 399: locator, 7: token, 9999: 1, ...more });
+  return [`11=${side}`, ...fields.map(([tag, value]) => `${tag}=${value}`)].join('|');
+}
+
+/** Opens the order form with a hand-over, as the app's other screens do. */
+export function openOrderForm(page: Page, order: string): Promise<void> {
+  return page.evaluate(async (text) => {
+    const start = document.querySelector<HTMLScriptElement>('script[type=module]')!.src;
+    const shared = Object.values((await import(start)) as Record<string, unknown>);
+    const view = shared.find((value) => typeof value === 'object' && value && 'SharedObject' in value) as {
+      SharedObject: string;
+      State: { go(screen: string): void };
+    };
+    view.SharedObject = text;
+    view.State.go('Main.OrderEntry');
+  }, order);
+}

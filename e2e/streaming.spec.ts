@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test';
+import type { Broker } from '../practice/broker';
+import { expect, test } from './app';
+import { openOrderForm, share } from './orders';
+import { logIn, skipTour } from './users';
+
+const configuration = {
+  SOCKET_RECONNECTION_TIME_VALUE: '300',
+  SOCKET_RECONNECTION_RETRY_COUNT: '4',
+  AUTOREFRESH_TIMER_VALUE: '300',
+};
+test.use({ brokerOptions: { updatesPerSecond: 0, configuration } });
+test.beforeEach(({ page }) => skipTour(page));
+
+/** Trades the share that the order form shows, and waits for its new price there. */
+async function priceMoves(app: Page, { market }: Broker): Promise<void> {
+  const quote = market.find('BRIGHTWAY', 1);
+  market.trade(quote, quote.last + 500);
+  await expect(app.getByText((quote.last / 100).toFixed(2), { exact: true })).toBeVisible();
+}
+
+test('prices go on when connections drop, when the network goes, and when the servers stay away', async ({
+  app,
+  broker,
+  context,
+}) => {
+  const { connections, faults } = broker.streaming;
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await priceMoves(app, broker);
+
+  broker.streaming.drop();
+  await priceMoves(app, broker);
+
+  await context.setOffline(true);
+  await expect.poll(() => connections.size).toBe(0);
+  await context.setOffline(false);
+  await expect.poll(() => connections.size).toBe(2);
+  await priceMoves(app, broker);
+
+  faults.refusing = true;
+  broker.streaming.drop();
+  await priceMoves(app, broker);
+  expect(connections.size).toBe(0);
+});
+
+test('an order that the broker does not answer leaves nobody guessing', async ({ app, broker }) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await priceMoves(app, broker);
+  await app.getByRole('button', { name: /^Review/ }).click();
+  broker.faults.plan('ProcessCommRequest', 'dropped');
+  await app.getByRole('button', { name: /^Buy 1 / }).click();
+  await expect(app.getByText('Look in the order book')).toBeVisible();
+});

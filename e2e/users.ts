@@ -1,0 +1,31 @@
+import { expect, type Page } from '@playwright/test';
+
+/** Lets the next start of the app be a later one: no quick tour. */
+export const skipTour = (page: Page) => page.addInitScript(() => localStorage.setItem('Walkthrough', '1'));
+
+/** Lets the next start of the app find a guest who signed up earlier. */
+export async function beGuest(page: Page): Promise<void> {
+  await skipTour(page);
+  await page.addInitScript(() => {
+    localStorage.setItem('GuestUserEmail', 'meera.k@practice.example');
+    localStorage.setItem('GuestUserMobileNo', '9800000001');
+  });
+}
+
+/** Logs a practice client in from the login screen. */
+export async function logIn(page: Page, userId = 'AB1234'): Promise<void> {
+  await page.getByLabel('User id').fill(userId);
+  await page.getByLabel('Password', { exact: true }).fill('Practice1!');
+  await page.getByRole('button', { name: 'Log in', exact: true }).click();
+  await expect(page.getByLabel('User id')).toBeHidden();
+}
+
+export const screenTitle = (page: Page, name: string) =>
+  page.getByRole('heading', { name, level: 1, exact: true });
+
+export async function openMenu(page: Page) {
+  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  const menu = page.locator('ion-menu');
+  await expect(menu.getByRole('button', { name: 'Talk to us' })).toBeInViewport();
+  return menu;
+}

@@ -1,0 +1,35 @@
+import * as tags from '@/core/constants';
+import { C_V_BSE_CASH, C_V_NSE_CASH } from '@/core/constants/segments';
+import { type Order, orderType } from '../orders/orders';
+
+/** What this broker calls the validity of a good-till-date order; the login reply says it too. */
+export const tillDate = 'GTD';
+
+const statuses: Record<Order['status'], string> = {
+  queued: tags.C_S_ORDERSTATUS_AMOSUBMITTED_TEXT,
+  pending: tags.C_S_ORDERSTATUS_PENDING_TEXT,
+  executed: tags.C_S_ORDERSTATUS_EXECUTED_TEXT,
+  cancelled: tags.C_S_ORDERSTATUS_CANCEL_TEXT,
+  refused: tags.C_S_ORDERSTATUS_OMSREJECT_TEXT,
+};
+
+export const statusText = ({ status }: Order): string => statuses[status];
+
+const orderTypes: Record<number, string> = {
+  [tags.C_V_ORDER_REGULARLOT]: tags.C_S_ORDER_REGULARLOT_TEXT,
+  [tags.C_V_ORDER_REGULARLOT_MARKET]: tags.C_S_ORDER_REGULARLOT_MARKET_TEXT,
+  [tags.C_V_ORDER_STOPLOSS]: tags.C_S_ORDER_STOPLOSS_TEXT,
+  [tags.C_V_ORDER_STOPLOSS_MARKET]: tags.C_S_ORDER_STOPLOSS_MARKET_TEXT,
+};
+
+export const orderTypeText = (order: Order): string => orderTypes[orderType(order)]!;
+
+/** By code, from 1. */
+const validities = ['', 'DAY', 'GTD', 'GTC', 'IOC', 'EOS', 'FillOrKill'];
+const validitiesOfBse = ['', 'EOSESS', 'EOTODY', 'EOSTLM', 'IOC'];
+
+export function validityText(segment: number, code: string | number = tags.C_V_ORDER_VALID_TILL_DAY): string {
+  const inCash = segment === C_V_NSE_CASH || segment === C_V_BSE_CASH;
+  if (inCash && Number(code) === tags.C_V_ORDER_EQUITY_GTD) return tillDate;
+  return (segment === C_V_BSE_CASH ? validitiesOfBse : validities)[Number(code)] ?? '';
+}

@@ -1,0 +1,60 @@
+import * as tags from '@/core/constants';
+import { segmentOf } from '@/core/segmentTable';
+import { expiryText } from '../market/scripRecords';
+import { isSpread, type Leg, type MultiLegOrder } from '../orders/MultiLegOrders';
+import { sideNumber, statusCodes } from '../streaming/orderMessages';
+import { dateText, timeText } from './texts';
+
+type Columns = Record<string, string | number>;
+
+const noStrike = -1;
+
+/** The first leg's contract terms stand under names without a number. */
+function legColumns(order: MultiLegOrder, { quote, side, quantity, price }: Leg, index: number): Columns {
+  const { instrument } = quote;
+  const leg = `L${index + 1}`;
+  const contract = index === 0 ? '' : leg;
+  return {
+    [`s${leg}Symbol`]: instrument.symbol,
+    [`n${leg}Price`]: price,
+    [`${leg}DecLoc`]: instrument.locator,
+    [`${leg}ExOrdNo`]: order.exchangeNumbers[index]!,
+    [`${leg}Quantity`]: quantity,
+    [`${leg}RemainingQty`]: order.status === 'pending' ? quantity : 0,
+    [`n${leg}BuyOrSell`]: sideNumber(side),
+    [`n${leg}ExpiryDate`]: expiryText(instrument.expiry),
+    [`n${leg}Strikeprice`]: instrument.strike ?? noStrike,
+    [`s${leg}InstrumentName`]: instrument.kind,
+    [`s${leg}OptionType`]: instrument.optionType ?? 'XX',
+    [`n${leg}TokenNumber`]: instrument.token,
+    [`${leg}sOrderProductType`]: tags.C_S_PRODUCTTYPE_DELIVERY_CARRYFORWARD_VALUE,
+    [`${contract}PriceTick`]: instrument.tick,
+    [`${contract}RegularLot`]: instrument.lot,
+  };
+}
+
+/** An order of the multi-leg book, by the names of its columns. */
+export function multiLegRow(order: MultiLegOrder): Columns {
+  const { instrument } = order.legs[0]!.quote;
+  return {
+    OrderStatus: statusCodes[order.status],
+    nMarketSegmentId: segmentOf(instrument.segment)!.mapped,
+    nLegIndicator: Number(order.kind),
+    ...(isSpread(order) ? { nPriceDiff: order.difference, SpreadSymbol: instrument.symbol } : {}),
+    nStrikePrice: noStrike,
+    sOptionType: 'XX',
+    nExpiryDate: expiryText(instrument.expiry),
+    sInstrumentName: instrument.kind,
+    nToken: instrument.token,
+    Validity: order.request[tags.C_V_TAG_VALIDITY] ?? tags.C_V_ORDER_VALID_TILL_DAY,
+    GatewayOrdNo: order.id,
+    ClientOrdNo: order.clientOrderNumber,
+    nBookType: tags.C_V_ORDER_REGULARLOT,
+    ErrorString: order.reason,
+    nOrderEntryDate: dateText(order.placedAt),
+    nOrderModifiedDate: dateText(order.changedAt),
+    OrderEntryTime: timeText(order.placedAt),
+    OrderModifiedTime: timeText(order.changedAt),
+    ...order.legs.reduce((columns, leg, index) => ({ ...columns, ...legColumns(order, leg, index) }), {}),
+  };
+}

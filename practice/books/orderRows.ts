@@ -1,0 +1,136 @@
+import * as tags from '@/core/constants';
+import { segmentOf } from '@/core/segmentTable';
+import { productName } from '../accounts/products';
+import { averagePrice, changeStamp, isOpen, type Order, orderType, remaining } from '../orders/orders';
+import { heldBy, isBracket, isLeft, isMainLeg } from '../orders/ProtectedOrders';
+import { orderTypeText, statusText, validityText } from './captions';
+import { contractTerms, dateText, record, row, rupees, timeText } from './texts';
+
+const allowed = (permission: boolean): string => (permission ? 'True' : '');
+export const sideCode = ({ side }: Order): string => (side === 'buy' ? 'B' : 'S');
+
+/** The contract of an order, as its record begins. */
+const contract = (order: Order): (string | number)[] => {
+  const { instrument } = order.quote;
+  return [
+    sideCode(order),
+    segmentOf(instrument.segment)!.exchange,
+    instrument.kind,
+    ...contractTerms(instrument),
+    instrument.lot,
+    isOpen(order) ? remaining(order) : order.quantity,
+    instrument.tick,
+    rupees(order.price, instrument),
+    instrument.locator,
+    instrument.token,
+    '0', // special pre-open session
+    '0',
+  ];
+};
+
+/** All that is known of an order: what its modification, its cancellation and its repetition need. */
+export function orderRecord(order: Order): (string | number)[] {
+  const { instrument } = order.quote;
+  const { request } = order;
+  return [
+    ...contract(order),
+    order.disclosed,
+    rupees(order.trigger, instrument),
+    orderTypeText(order),
+    productName(instrument.segment, order.product),
+    validityText(instrument.segment, request[tags.C_V_TAG_VALIDITY]),
+    request[tags.C_V_TAG_ORDGTD] ?? '',
+    order.id,
+    order.clientOrderNumber,
+    order.exchangeNumber,
+    changeStamp(order),
+    request[tags.C_V_TAG_COL] ?? '',
+    ...exitPrices(order),
+    order.protection?.id ?? '',
+    order.protection?.id ? (order.leg ?? '') : '',
+    modifiableLegs(order),
+    order.protection ? orderType({ ...order, ...order.protection.stopLoss }) : '',
+    request[tags.C_V_TAG_MKT_PROT] ?? '',
+    request[tags.C_V_TAG_OFSMARGIN] ?? '',
+  ];
+}
+
+/** Jumps of the stop loss, its prices and the profit price of a bracket order. */
+function exitPrices({ protection, quote: { instrument } }: Order): string[] {
+  if (!protection?.id) return ['', '', '', '', ''];
+  const { stopLoss, stopLossJump, lastPriceJump, profitPrice } = protection;
+  return [stopLossJump, lastPriceJump, stopLoss.price, stopLoss.trigger, profitPrice].map((price) =>
+    rupees(price, instrument),
+  );
+}
+
+/** Bit 1 lets the client change all legs, bits 2 and 4 the stop loss and the profit order. */
+function modifiableLegs(order: Order): string {
+  if (!order.protection?.id) return '';
+  if (isOpen(order)) return String(tags.C_V_BRACKET_ORDER_MODIFY_LEG1_MASKBIT);
+  const exits = order.protection.exits.filter(isOpen).map(({ leg }) => leg);
+  const bit = (leg: number, mask: number) => (exits.includes(leg) ? mask : 0);
+  return String(
+    bit(tags.C_V_BRACKET_SL_LEG_INDICATOR, tags.C_V_BRACKET_ORDER_MODIFY_LEG2_MASKBIT) +
+      bit(tags.C_V_BRACKET_PROFIT_LEG_INDICATOR, tags.C_V_BRACKET_ORDER_MODIFY_LEG3_MASKBIT),
+  );
+}
+
+function bracketStatus({ protection }: Order): string {
+  if (!protection?.id) return '';
+  if (protection.isConverted) return tags.C_S_ORDERSTATUS_BOCONVERTED_TEXT;
+  const { main, exits } = protection;
+  if ([main, ...exits].some((order) => order && isOpen(order))) return tags.C_S_ORDERSTATUS_PENDING_TEXT;
+  return main?.filled ? tags.C_S_ORDERSTATUS_BOCOMPLETED_TEXT : statusText(main!);
+}
+
+/** A market order has the price at which it traded, as soon as it did. */
+function priceText(order: Order): string {
+  const { price, atMarket, filled, quote } = order;
+  if (price > 0 && !atMarket) return rupees(price, quote.instrument);
+  return filled > 0 ? rupees(averagePrice(order), quote.instrument) : 'MKT';
+}
+
+/** A row of the order book. */
+export function orderRow(order: Order): string {
+  const { instrument } = order.quote;
+  const { segment } = instrument;
+  const open = isOpen(order);
+  const main = isMainLeg(order) && isBracket(order) ? order.protection : undefined;
+  const isHeld = allowed(main !== undefined && heldBy(main) > 0 && !main.isConverted && !isLeft(main));
+  return row(
+    [
+      allowed(main ? Number(modifiableLegs(order)) > 0 : open && !isBracket(order)),
+      allowed(open),
+      isHeld,
+      isHeld, // its position can be converted
+      sideCode(order),
+      '',
+      order.quantity,
+      priceText(order),
+      statusText(order),
+      open ? remaining(order) : 0,
+      order.exchangeNumber,
+      productName(segment, order.product),
+      order.trigger > 0 ? rupees(order.trigger, instrument) : '',
+      orderTypeText(order),
+      timeText(order.changedAt),
+      order.reason,
+      order.disclosed,
+      validityText(segment, order.request[tags.C_V_TAG_VALIDITY]),
+      order.request[tags.C_V_TAG_COL] === '2' ? 'Y' : 'N',
+      dateText(order.placedAt),
+      '',
+      'MOBILE',
+      order.request === order.placedAs ? '' : 'MOBILE',
+      '',
+      order.protection && !isMainLeg(order) ? '1' : '0',
+      segment,
+      '',
+      '',
+      bracketStatus(order),
+      ...exitPrices(order),
+    ],
+    record(orderRecord(order)),
+  );
+}

@@ -1,0 +1,76 @@
+import { segmentOf } from '@/core/segmentTable';
+import { productName } from '../accounts/products';
+import type { Position } from '../orders/orders';
+import { contractTerms, record, row, rupees } from './texts';
+
+interface Sides {
+  bought: number;
+  boughtValue: number;
+  sold: number;
+  soldValue: number;
+}
+
+/** What a position is made of: today's trades, and what earlier days left where it is asked for. */
+export function sidesOf(position: Position, withEarlierDays: boolean): Sides {
+  const { bought, boughtValue, sold, soldValue, carried, carriedValue } = position;
+  if (!withEarlierDays) return { bought, boughtValue, sold, soldValue };
+  return {
+    bought: bought + Math.max(0, carried),
+    boughtValue: boughtValue + Math.max(0, carriedValue),
+    sold: sold + Math.max(0, -carried),
+    soldValue: soldValue + Math.max(0, -carriedValue),
+  };
+}
+
+/** A row of the net positions. */
+export function positionRow({ quote, product }: Position, sides: Sides): string {
+  const { instrument, last } = quote;
+  const { bought, boughtValue, sold, soldValue } = sides;
+  const net = bought - sold;
+  const value = boughtValue - soldValue;
+  const price = (scaled: number) => rupees(scaled, instrument);
+  const amount = (scaled: number) => (scaled / instrument.locator).toFixed(2);
+  const average = (sum: number, quantity: number) => price(quantity === 0 ? 0 : sum / quantity);
+  const productText = productName(instrument.segment, product);
+  const { exchange, mapped } = segmentOf(instrument.segment)!;
+  const factors = [1, 1, 1, 1];
+  return row(
+    [
+      '',
+      net,
+      average(value, net),
+      price(last),
+      amount(net * last - value),
+      productText,
+      amount(boughtValue),
+      amount(soldValue),
+      bought,
+      sold,
+      average(boughtValue, bought),
+      average(soldValue, sold),
+      amount(value),
+      '',
+      instrument.locator,
+      mapped,
+      instrument.token,
+      instrument.kind,
+      instrument.lot,
+      ...factors,
+    ],
+    record([
+      exchange,
+      instrument.kind,
+      ...contractTerms(instrument),
+      productText,
+      instrument.lot,
+      instrument.tick,
+      price(quote.asks[0]!.price),
+      price(quote.bids[0]!.price),
+      instrument.locator,
+      instrument.segment,
+      instrument.token,
+      net,
+      0,
+    ]),
+  );
+}

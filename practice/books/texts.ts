@@ -1,0 +1,32 @@
+import { monthNames } from '@/core/dates';
+import type { Instrument } from '../market/instruments';
+import { expiryText, strikeText } from '../market/scripRecords';
+import { clock } from '../streaming/message';
+
+/** A price in rupees, with the decimals of its instrument. */
+export const rupees = (price: number, { locator }: Instrument): string =>
+  (price / locator).toFixed(Math.round(Math.log10(locator)));
+
+/** Symbol, series, expiry, strike price and option type; what a contract does not have is empty. */
+export const contractTerms = (instrument: Instrument): string[] => [
+  instrument.symbol,
+  instrument.expiry ? '' : instrument.series,
+  expiryText(instrument.expiry),
+  strikeText(instrument),
+  instrument.optionType ?? '',
+];
+
+export const dateText = (date: Date): string =>
+  `${String(date.getDate()).padStart(2, '0')}-${monthNames[date.getMonth()]}-${date.getFullYear()}`;
+
+export const timeText = (date: Date): string => clock(date);
+
+const delimiters = /[|$,]/g;
+
+/** Writes the fields of a record; what would end one is dropped from them. */
+export const record = (fields: readonly (string | number)[], delimiter = ','): string =>
+  fields.map((field) => String(field).replace(delimiters, ' ')).join(delimiter);
+
+/** The same for a row, whose last field is a whole record. */
+export const row = (fields: readonly (string | number)[], last?: string): string =>
+  [record(fields, '|'), ...(last === undefined ? [] : [last])].join('|');

@@ -1,0 +1,40 @@
+import * as tags from '@/core/constants';
+import type { Dictionary } from '@/core/Global';
+import type { Session } from '../../accounts/Sessions';
+import type { Call } from '../../services/load';
+import { changeStamp, type Order } from '../orders';
+
+/**
+ * Takes an order message and gives the text that answers it at once. What becomes of the order, the interactive
+ * server tells. Throws a `Refusal` for what never becomes an order.
+ */
+export type OrderRequest = (call: Call, session: Session) => string;
+
+export class Refusal extends Error {}
+
+export const requestType = ({ fields }: Call): string => fields[tags.C_V_TAG_ORDREQUEST_TYPE] ?? '';
+
+/** An order of this client by the broker's number. */
+export function ownOrder({ broker, fields }: Call, { client }: Session): Order {
+  const id = fields[tags.C_V_TAG_GATEWAYORDERNO];
+  const order = broker.desk.orders.find((known) => known.id === id && known.client === client);
+  if (!order) throw new Refusal('There is no such order');
+  return order;
+}
+
+/** Whether a network has sent a request twice. */
+export const isRepeat = (known: Dictionary, fields: Dictionary): boolean =>
+  Object.entries(fields).every(([tag, value]) => tag === tags.C_S_TAG_SESSIONID || known[tag] === value);
+
+/** A change is meant for the order as the client saw it. */
+export function checkStamp(order: Order, fields: Dictionary): void {
+  if (fields[tags.C_V_TAG_ORDERTIME] !== changeStamp(order)) {
+    throw new Refusal('The order has changed since you opened it');
+  }
+}
+
+export function submitted(order: Order): string {
+  return order.status === 'refused'
+    ? `Order ${order.id} refused: ${order.reason}`
+    : `Order ${order.id} submitted`;
+}

@@ -1,0 +1,55 @@
+import * as tags from '@/core/constants';
+import type { Session } from '../../accounts/Sessions';
+import type { Call } from '../../services/load';
+import { type OrderRequest, Refusal, requestType } from './OrderRequest';
+import { multiLegOrder, spreadInOneOrder } from './multiLegOrder';
+import { bracketOrder } from './protectedOrder';
+import { convertPosition } from './positionConversion';
+import { singleOrder } from './singleOrder';
+import { standingOrder } from './standingOrder';
+
+/** Marks a single order that is for a spread. */
+const spread = '3';
+
+/** What takes orders, by message code. */
+const orderRequests: Record<string, OrderRequest> = {
+  [tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST]: (call, session) =>
+    call.fields[tags.C_S_TAG_ISSPREADSCRIP] === spread
+      ? spreadInOneOrder(call, session)
+      : singleOrder(call, session),
+  [tags.C_S_MSGCODES_MULTILEGORDER_REQUEST]: multiLegOrder,
+  [tags.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST]: bracketOrder,
+  [tags.C_V_MSGCODES_GTDORDER_ORDER_REQUEST]: standingOrder,
+};
+
+export const isOrderRequest = (code: string): boolean => code in orderRequests || code === conversion;
+
+const conversion = tags.C_V_MSGCODES_POSITION_CONVERSION_REQUEST;
+
+/** Takes an order message and answers it; a refusal goes to the client's streaming connection as well. */
+export function takeOrder(call: Call, session: Session): string {
+  const { broker, fields } = call;
+  if (fields[tags.C_S_TAG_MSGCODE] === conversion) return convertPosition(call, session);
+  // An order for several contracts repeats its number for each.
+  const number = (fields[tags.C_V_TAG_CLIENTORDERNO] ?? '').split('$')[0]!;
+  try {
+    if (fields[tags.C_V_TAG_CLIENTID] !== session.client.userId)
+      throw new Refusal('This is not your account');
+    return answer(orderRequests[fields[tags.C_S_TAG_MSGCODE]!]!(call, session), number);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    broker.streaming.tell(session.client, Number(tags.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT), [
+      [tags.C_V_TAG_CLIENTORDERNO, number],
+      [tags.C_V_TAG_ORDREQUEST_TYPE, requestType(call)],
+      [tags.C_V_TAG_ORDERRORSTRING, error.message],
+    ]);
+    return answer(`Gateway Error:${error.message}`, number);
+  }
+}
+
+const answer = (status: string, clientOrderNumber: string): string =>
+  [
+    `${tags.C_S_TAG_MSGCODE}=${tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST}`,
+    `${tags.C_V_TAG_CLIENTORDERNO}=${clientOrderNumber}`,
+    `${tags.C_V_TAG_ORDERSUBMITSTATUS}=${status}`,
+  ].join('|');

@@ -1,0 +1,38 @@
+import * as tags from '@/core/constants';
+import type { Dictionary } from '@/core/Global';
+import type { Market } from '../../market/Market';
+import type { OrderTerms } from '../orders';
+import { Refusal } from './OrderRequest';
+
+export const atMarketTypes: number[] = [tags.C_V_ORDER_REGULARLOT_MARKET, tags.C_V_ORDER_STOPLOSS_MARKET];
+const withTrigger: number[] = [tags.C_V_ORDER_STOPLOSS, tags.C_V_ORDER_STOPLOSS_MARKET];
+const atOnce: number[] = [tags.C_V_ORDER_IOC, tags.C_V_ORDER_FOK];
+
+/** The terms that an order message names. */
+export function readTerms(fields: Dictionary, market: Market): OrderTerms {
+  const quote = market.quote(fields[tags.C_V_TAG_MKTSEGID] ?? '', fields[tags.C_V_TAG_SCRIPTOKEN] ?? '');
+  if (!quote || quote.instrument.symbol !== fields[tags.C_V_TAG_SYMBOL]) {
+    throw new Refusal('There is no such scrip');
+  }
+  const number = (tag: number) => Number(fields[tag] || NaN);
+  const type = number(tags.C_V_TAG_ORDERTYPE);
+  const side = number(tags.C_V_TAG_BUYORSELL);
+  if (side !== tags.C_V_ORDER_BUY && side !== tags.C_V_ORDER_SELL) throw new Refusal('Buy or sell?');
+  const trigger = number(tags.C_V_TAG_TRIGPRICE);
+  if (withTrigger.includes(type) !== trigger > 0) {
+    throw new Refusal('Only a stop-loss order has a trigger price');
+  }
+  const price = number(tags.C_V_TAG_ORDPRICE);
+  if (!atMarketTypes.includes(type) && !(price > 0)) throw new Refusal('A limit order needs a price');
+  return {
+    quote,
+    side: side === tags.C_V_ORDER_BUY ? 'buy' : 'sell',
+    quantity: number(tags.C_V_TAG_ORIGQTY),
+    disclosed: number(tags.C_V_TAG_DISCLOSEDQTY) || 0,
+    price,
+    trigger,
+    atMarket: atMarketTypes.includes(type),
+    product: fields[tags.C_V_TAG_PRODUCTTYPE] ?? '',
+    immediate: atOnce.includes(number(tags.C_V_TAG_VALIDITY)),
+  };
+}

@@ -1,0 +1,39 @@
+import * as tags from '@/core/constants';
+import type { Session } from '../../accounts/Sessions';
+import type { Call } from '../../services/load';
+import { isRepeat, type OrderRequest, ownOrder, Refusal, requestType, submitted } from './OrderRequest';
+import { readTerms } from './readTerms';
+import { modifyOrder } from './singleOrder';
+
+/** The client's broker lets an order stand for so many days. */
+export const mostDays = 30;
+
+/** An order that stands until its date. */
+export const standingOrder: OrderRequest = (call, session) => {
+  const { fields } = call;
+  const days = Number(fields[tags.C_V_TAG_ORDGTD]);
+  const type = requestType(call);
+  if (type === tags.C_V_ORDER_REQUEST_CANCEL) return withdraw(call, session);
+  if (!(days >= 0 && days <= mostDays)) throw new Refusal(`An order stands for ${mostDays} days at most`);
+  return type === tags.C_V_ORDER_REQUEST_MODIFY ? modifyOrder(call, session) : enter(call, session);
+};
+
+function enter({ broker, fields }: Call, { client }: Session): string {
+  const number = fields[tags.C_V_TAG_CLIENTORDERNO] ?? '';
+  const known = broker.desk.numbers.orderOf(client, number);
+  if (known && !isRepeat(known.placedAs, fields)) throw new Refusal('Another order has this number');
+  const order =
+    known ?? broker.standingOrders.place(client, number, readTerms(fields, broker.market), fields);
+  return submitted(order);
+}
+
+function withdraw(call: Call, session: Session): string {
+  const order = ownOrder(call, session);
+  const standing = call.broker.standingOrders.of(order);
+  if (!standing) throw new Refusal('There is no such good-till-date order');
+  if (standing.status !== 'WITHDRAWN') {
+    const reason = call.broker.standingOrders.withdraw(standing);
+    if (reason) throw new Refusal(reason);
+  }
+  return `Withdrawal of order ${order.id} submitted`;
+}

@@ -1,0 +1,72 @@
+import * as tags from '@/core/constants';
+import { offersProduct } from '../../accounts/products';
+import { rupees } from '../../books/texts';
+import type { Quote } from '../../market/Market';
+import { secondsSince1980, strikeText } from '../../market/scripRecords';
+import type { Call, Handler } from '../load';
+
+/** These requests name their session among their fields. */
+function askedQuote({ broker, fields }: Call): Quote | undefined {
+  const session = broker.sessions.find(fields[tags.C_V_TAG_SESSIONID] ?? '');
+  return (
+    session && broker.market.quote(fields[tags.C_V_TAG_MKTSEGID] ?? '', fields[tags.C_V_TAG_SCRIPTOKEN] ?? '')
+  );
+}
+
+/** How far the prices of the other legs may stand from the order's, as shares of its price. */
+const distances = { mostOfTrigger: 0.05, leastOfLimit: 0.005, band: 0.1, leastOfTrigger: 0.01, profit: 0.08 };
+const bandAroundClose = 0;
+const anyStopLoss = 0;
+
+const masks: Record<string, number | undefined> = {
+  [tags.C_S_PRODUCTTYPE_MP_VALUE]: tags.C_V_CRP_PRODTYPE_MASKMARGINPLUS,
+  [tags.C_S_PRODUCTTYPE_BRACKET_VALUE]: tags.C_V_CRP_PRODTYPE_MASKBRACKETORDER,
+};
+
+export const FetchMarginPlusParams: Handler = (call) => {
+  const quote = askedQuote(call);
+  if (!quote) return { ResponseStatus: false, ResponseString: '' };
+  const { instrument } = quote;
+  const product = call.fields[tags.C_V_TAG_PRODUCTTYPE] ?? '';
+  const isOffered = masks[product] !== undefined && offersProduct(instrument.segment, product);
+  if (!isOffered) return { ResponseStatus: true, ResponseString: '0' };
+  const price = (scaled: number) => rupees(scaled, instrument);
+  const parameters = [
+    1,
+    price(quote.highest),
+    price(quote.lowest),
+    instrument.locator,
+    distances.mostOfTrigger,
+    distances.leastOfLimit,
+    bandAroundClose,
+    distances.band,
+    price(quote.last),
+    price(quote.close),
+    price(instrument.tick),
+    price(quote.close),
+    secondsSince1980(instrument.expiry) || -1,
+    instrument.strike ?? -1,
+    anyStopLoss,
+    distances.leastOfTrigger,
+    masks[product],
+    distances.profit,
+  ];
+  return { ResponseStatus: true, ResponseString: parameters.join('|') };
+};
+
+/** What an option's money mode is worked out from: its underlying, and all strikes beside it. */
+export const GetMarginPlusParamForOptions: Handler = (call) => {
+  const quote = askedQuote(call);
+  const underlying = quote?.instrument.underlying;
+  if (!underlying) return { ResponseStatus: false, ResponseString: '' };
+  const strikes = call.broker.market.quotes
+    .map(({ instrument }) => instrument)
+    .filter((other) => other.underlying === underlying && other.expiry === quote.instrument.expiry)
+    .map(strikeText);
+  const fields = [
+    `${tags.C_V_TAG_MKTSEGID}=${underlying.segment}`,
+    `${tags.C_V_TAG_SCRIPTOKEN}=${underlying.token}`,
+    `${tags.C_V_TAG_STRIKEPRICE}=${[...new Set(strikes)].join('#')}`,
+  ];
+  return { ResponseStatus: true, ResponseString: fields.join('|') };
+};

@@ -1,0 +1,34 @@
+import { C_S_OB_TABCODE } from '@/core/constants';
+import { orderRow } from '../../books/orderRows';
+import { notYours, reader, requestedPage, written } from '../../books/page';
+import { isOpen, type Order } from '../../orders/orders';
+import { isBracket, isMainLeg } from '../../orders/ProtectedOrders';
+import type { Handler } from '../load';
+
+/** The legs of a bracket order stand behind their main leg. */
+const withLegs = (order: Order): Order[] =>
+  isBracket(order) ? [order, ...(order.protection?.exits ?? [])] : [order];
+
+const isInProgress = (order: Order): boolean => withLegs(order).some(isOpen);
+
+const tabs: Record<string, (order: Order) => boolean> = {
+  '1': isInProgress,
+  '2': (order) => !isInProgress(order),
+  '0': () => true,
+};
+
+/** The orders of one tab, the newest first, with the number of orders on each. */
+export const GetOrderBookEmberonApp: Handler = (call) => {
+  const client = reader(call);
+  const tab = call.fields[C_S_OB_TABCODE] ?? '';
+  const isShown = tabs[tab];
+  if (!client || !isShown) return notYours;
+  const orders = call.broker.desk.orders
+    .filter((order) => order.client === client && !order.isPartOfMultiLeg)
+    .filter((order) => !isBracket(order) || isMainLeg(order))
+    .reverse();
+  const counts = ['1', '2', '0'].map((code) => orders.filter(tabs[code]!).length);
+  const { rows, pages } = requestedPage(call, orders.filter(isShown));
+  const page = written({ rows: rows.flatMap(withLegs).map(orderRow), pages });
+  return { ...page, OBTabStatus: `${tab}$${counts.join('|')}` };
+};

@@ -1,0 +1,36 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { AppMenuRecord } from '@/core/services/menuItemService';
+import { Device } from '@/platform/Device';
+import { AddStates, closeScreens, router, State, viewHistory } from './navigation';
+
+const screens = ['Main.MarketMain', 'Main.OrderEntry', 'Main.OrderResult', 'Main.MOrderBook'];
+
+beforeEach(() => {
+  vi.spyOn(Device.backKey, 'screenOpened').mockReturnValue();
+  for (const sMenuName of screens) {
+    AddStates({ sMenuName, sMenuURL: `/${sMenuName}`, nAbstract: '1' } as AppMenuRecord);
+  }
+});
+
+const arrived = async (step: () => void) => {
+  const done = new Promise((resolve) => {
+    const stop = router.afterEach(() => {
+      stop();
+      resolve(undefined);
+    });
+  });
+  step();
+  await done;
+  return State.current.name;
+};
+
+it('leads past a closed screen to the market, which then has nothing behind it', async () => {
+  for (const name of screens) await arrived(() => State.go(name));
+  const first = closeScreens(['Main.OrderResult']);
+  const second = closeScreens(['Main.OrderResult']);
+  first();
+  expect(await arrived(() => viewHistory.back())).toBe('Main.MarketMain');
+  expect(viewHistory.previous()).toBeUndefined();
+  second();
+  expect(await arrived(() => State.go('Main.OrderResult'))).toBe('Main.OrderResult');
+});

@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { type Broker, startBroker } from '../../practice/broker';
+import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
+import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { Global } from '@/core/Global';
+import { endSession } from '@/core/session';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { settled } from '@/testing/fakeServices';
+import {
+  closePracticeSession,
+  collect,
+  connected,
+  eventually,
+  openPracticeSession,
+} from '@/testing/practiceSession';
+import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
+import { PosConvRequest } from './records/PosConvRequest';
+
+vi.setConfig({ testTimeout: 30_000 });
+
+let broker: Broker;
+beforeEach(async () => {
+  broker = await startBroker({ updatesPerSecond: 0 });
+});
+afterEach(() => closePracticeSession(broker));
+
+const posted = () => broker.calls.filter((method) => method === 'ProcessCommRequest').length;
+
+const buy = { OrderSide: 'BUY', Exchange: 'NSE', Symbol: 'ASTERA', ClientOrderNumber: 7 };
+const order = (details: Partial<fn_OrderEntryRequest> = {}) =>
+  Global.pubsub.publish('OEREQ', Object.assign(new fn_OrderEntryRequest(), buy, details));
+
+it.each([
+  ['streams from one server', { MULTIQC: '' }],
+  ['has a broadcast server', { MULTIQC: 'ON' }],
+  ['polls', { StreamingAllowed: false }],
+])('orders and conversions of a client who %s go to the web service', async (_case, user) => {
+  openPracticeSession(broker, { user, configuration: { ORDER_VIA_SOCKET: 'Y' } });
+  await eventually(() => expect(posted()).toBe(1));
+  order();
+  Global.pubsub.publish('MLOEREQ', new fn_MultiLegOrderRequest());
+  Global.pubsub.publish('POSCONVREQ', new PosConvRequest());
+  await eventually(() => expect(posted()).toBe(4));
+});
+
+const goAstray = () => broker.faults.plan('ProcessCommRequest', 'dropped');
+const [mayHaveArrived, neverArrived] = ['may have arrived. Look in the', 'was not sent: '];
+
+it.each<[string, string, () => void, Partial<fn_OrderEntryRequest>?]>([
+  ['goes astray', `your order ${mayHaveArrived} order book`, goAstray],
+  [
+    'gets a reply that says nothing',
+    mayHaveArrived,
+    () => broker.faults.plan('ProcessCommRequest', 'nonsense'),
+  ],
+  ['can not be written', `${neverArrived}a detail of it`, () => undefined, { Symbol: 'A|64=1' }],
+  [
+    'is given without a network',
+    `Your order change ${neverArrived}there is no connection`,
+    () => {
+      vi.spyOn(Device, 'isPhone', 'get').mockReturnValue(true);
+      ViewGlobal.isNetworkAvailable = false;
+    },
+    { ModifyFlag: true },
+  ],
+])('an order that %s is told of', async (_case, text, spoil, details) => {
+  openPracticeSession(broker);
+  await connected(broker, 1);
+  await eventually(() => expect(posted()).toBe(1));
+  const told = collect<fn_OnlineResponse>('OLRES');
+  spoil();
+  order(details);
+  const notice = {
+    MsgCode: '121',
+    ClientOrderNumber: '7',
+    SubMsgCategory: text.includes(neverArrived) ? 'NOTSENT' : 'UNKNOWN',
+    MsgData: expect.stringContaining(text),
+  };
+  await eventually(() => expect(told).toContainEqual(expect.objectContaining(notice)));
+});
+
+it('an alert tells of an order whose answer the session did not live to see', async () => {
+  openPracticeSession(broker);
+  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  broker.faults.plan('ProcessCommRequest', 'late', { milliseconds: 60_000 });
+  order();
+  await settled();
+  endSession();
+  expect(alert.mock.calls[0]?.[1]).toContain('You were logged off before the broker answered, so your order');
+});
+
+it('an alert tells of a cancellation that fails, for no screen waits for its end', async () => {
+  openPracticeSession(broker);
+  await eventually(() => expect(posted()).toBe(1));
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  goAstray();
+  order({ CancelFlag: true });
+  await eventually(() => expect(alert.mock.calls[0]?.[1]).toContain(`your cancellation ${mayHaveArrived}`));
+});
+
+it('a message of the broker reaches the client once', async () => {
+  const { client } = openPracticeSession(broker);
+  await connected(broker, 1);
+  const told = collect<fn_OnlineResponse>('OLRES');
+  broker.streaming.announce('Holiday', 'Closed on Friday', client);
+  broker.streaming.announce('Holiday', 'Closed on Friday', client);
+  broker.streaming.announce('Holiday', 'Open on Monday', client);
+  const messagesWith = (text: string) => told.filter(({ MsgData }) => MsgData.includes(text));
+  await eventually(() => expect(messagesWith('Open on Monday')).toHaveLength(1));
+  expect(messagesWith('Closed on Friday')).toHaveLength(1);
+});

@@ -1,0 +1,86 @@
+import { C_S_MSGCAT_ACK } from '@/core/constants';
+import {
+  C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
+  C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
+} from '@/core/constants/messageCodes';
+import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
+import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import type { RequestFailure } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { whenSessionEnds } from '@/core/session';
+import { fn_OnlineResponse } from './records/fn_OnlineResponse';
+import { WorkerHelper } from './WorkerHelper';
+
+/** "unwritten": a value in it is missing or would change what the message says. */
+export type PostFailure = RequestFailure | 'unwritten' | 'logged off';
+
+export interface Instruction {
+  name: string;
+  /** Where the client sees what became of it. */
+  book: string;
+  /** The screens show the text of messages with this code. */
+  code: string;
+  clientOrderNumber: string;
+  /** A screen waits to tell what became of it. */
+  isFollowed: boolean;
+}
+
+export function orderInstruction(request: fn_OrderEntryRequest | fn_MultiLegOrderRequest): Instruction {
+  const isMultiLeg = 'Leg1' in request;
+  const isCancellation = Boolean(request.CancelFlag && !request.ModifyFlag);
+  return {
+    name: isCancellation ? 'cancellation' : request.ModifyFlag ? 'order change' : 'order',
+    book: isMultiLeg ? 'multi-leg order book' : 'order book',
+    code: C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
+    clientOrderNumber: String(request.ClientOrderNumber),
+    isFollowed: !isMultiLeg && !isCancellation,
+  };
+}
+
+export const conversionInstruction = (): Instruction => ({
+  name: 'position conversion',
+  book: 'net positions',
+  code: C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
+  clientOrderNumber: '',
+  isFollowed: true,
+});
+
+const notSent: Partial<Record<PostFailure, string>> = {
+  'not sent': 'there is no connection',
+  unwritten: 'a detail of it is missing or can not be sent',
+};
+
+/** What the client gave and the broker has not answered. */
+const unanswered = new Set<Instruction>();
+
+export const awaitAnswer = (instruction: Instruction): void => void unanswered.add(instruction);
+
+export const answered = (instruction: Instruction): void => void unanswered.delete(instruction);
+
+/**
+ * Tells the client what is known of an instruction that got no answer. `SubMsgCategory` says it to the screens:
+ * "NOTSENT", or "UNKNOWN" when the broker may have it.
+ */
+export function tellFailure(instruction: Instruction, failure: PostFailure): void {
+  if (!unanswered.delete(instruction)) return;
+  const reason = notSent[failure];
+  const notice = new fn_OnlineResponse();
+  notice.MsgCode = instruction.code;
+  notice.MsgCategory = C_S_MSGCAT_ACK;
+  notice.ClientOrderNumber = instruction.clientOrderNumber;
+  notice.SubMsgCategory = reason ? 'NOTSENT' : 'UNKNOWN';
+  notice.MsgData = reason ? `Your ${instruction.name} was not sent: ${reason}.` : doubt(instruction, failure);
+  WorkerHelper.SendMessageToUI('OLRES', notice);
+  // With a session its screens end.
+  if (!instruction.isFollowed || failure === 'logged off') {
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, notice.MsgData);
+  }
+}
+
+function doubt({ name, book }: Instruction, failure: PostFailure): string {
+  const cause =
+    failure === 'logged off' ? 'You were logged off before the broker answered' : 'The broker did not answer';
+  return `${cause}, so your ${name} may have arrived. Look in the ${book} before you repeat it.`;
+}
+
+whenSessionEnds(() => unanswered.forEach((instruction) => tellFailure(instruction, 'logged off')));

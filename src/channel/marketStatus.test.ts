@@ -1,0 +1,46 @@
+import { beforeEach, expect, it } from 'vitest';
+import { marketStatus } from '../../practice/streaming/marketMessages';
+import { C_S_REFRESH_MODE, C_S_STREAMING_MODE } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { settled, startWithFakeServices } from '@/testing/fakeServices';
+import { collect, eventually } from '@/testing/practiceSession';
+import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
+import { fn_MarketStatusModel } from './fn_MarketStatusModel';
+
+let holder: fn_MarketStatusModel;
+let refreshed: unknown[];
+beforeEach(() => {
+  startWithFakeServices();
+  Object.assign(Global.User, { ExchangeAllowedVal: '5$1$2', LoginAllowedVal: '5$1$2' });
+  fn_InitializeExchManager();
+  holder = new fn_MarketStatusModel();
+  refreshed = collect('GETMKTSTATUS');
+});
+
+async function shownAfter(ResponseString: string, ResponseFlag: number): Promise<string[]> {
+  Global.pubsub.publish('MKTSTATUSRES', { ResponseString, ResponseFlag });
+  await settled();
+  return holder.MktStatusList.map(({ Exchange, Status }) => `${Exchange}: ${Status}`);
+}
+
+it('shows the markets by name, as the socket and as the web service tell of them', async () => {
+  const told = marketStatus([1, 2], true, new Date());
+  expect(await shownAfter(told, C_S_STREAMING_MODE)).toEqual([
+    'MCX DERIVATIVES: Unavailable',
+    'NSE CASH: Open',
+    'NSE DERIVATIVES: Open',
+  ]);
+  expect(refreshed).toHaveLength(0);
+  expect(await shownAfter('|64=110|1=Close|2=Pre Open|5=Open', C_S_REFRESH_MODE)).toEqual([
+    'MCX DERIVATIVES: Open',
+    'NSE CASH: Close',
+    'NSE DERIVATIVES: Pre Open',
+  ]);
+  await eventually(() => expect(refreshed).toHaveLength(1));
+});
+
+it('keeps what it shows when the session has ended', async () => {
+  const shown = await shownAfter(marketStatus([1, 2, 5], true, new Date()), C_S_STREAMING_MODE);
+  Global.ExchManager = null;
+  expect(await shownAfter(marketStatus([1, 2, 5], false, new Date()), C_S_STREAMING_MODE)).toEqual(shown);
+});

@@ -1,0 +1,167 @@
+import { menuController } from '@ionic/vue';
+import { computed } from 'vue';
+import type { ScreenController } from '@/app/controllers';
+import type { DepthLevel } from '@/channel/records/fn_BestFiveResponse';
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logFailure, logFailures } from '@/core/logFailures';
+import { ScreenModel } from '@/core/ScreenModel';
+import { type ModalDialog, openDialogs } from '@/core/services/dialogs';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { fn_OrderEntryViewModel, type OrderScreen } from './fn_OrderEntryViewModel';
+import { type Confirmation, describeOrder, valueText } from './orderEntry/confirmation';
+import { decimalOrZero, priceText } from './orderEntry/entries';
+import { type CheckedField, type FieldErrors, fieldErrors } from './orderEntry/fieldErrors';
+import { decimalsOf } from './orderEntry/form';
+import { startsAtMarket } from './orderEntry/orderKinds';
+
+function cached<Value>(work: () => Value): () => Value {
+  const value = computed(work);
+  return () => value.value;
+}
+
+const menuId = '1500';
+const aboveTheApp = 150;
+
+/** The screen of one order: fills the form with what another screen handed over, and opens its dialogs. */
+export class OrderEntryCtrl extends ScreenModel implements ScreenController, OrderScreen {
+  OEMenuTitle = '';
+  OrderModel: fn_OrderEntryViewModel | null = null;
+  confirmation: Confirmation | null = null;
+  /** Fields that the client has been in: only there a fault is one, until the order is to go on. */
+  private touched = new Set<CheckedField>();
+  private wasReviewed = false;
+  modal: ModalDialog | undefined;
+  DPmodal: ModalDialog | undefined;
+  private releaseBackKey = () => {};
+
+  entering(): void {
+    this.OEMenuTitle = Global.objMenuDisplayNames[menuId] || 'Order Entry';
+    this.wasReviewed = false;
+    this.touched.clear();
+    void menuController.swipeGesture(false);
+    this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp);
+    this.modal = ViewGlobal.ModalDialog.fromTemplateUrl('OrderConfirmation', {
+      scope: this,
+      onHidden: () => {
+        if (this.OrderModel) this.OrderModel.canConfirm = false;
+      },
+    });
+    this.DPmodal = ViewGlobal.ModalDialog.fromTemplateUrl('DPAutoHold', { scope: this });
+    const handOver = ViewGlobal.SharedObject;
+    if (typeof handOver === 'string' && handOver !== '') this.openForm(handOver);
+    else this.leaveWithout('Choose a scrip first, then buy or sell it.');
+    // A later visit must not find this order.
+    ViewGlobal.SharedObject = null;
+  }
+
+  private openForm(handOver: string): void {
+    const form = new fn_OrderEntryViewModel(this);
+    try {
+      form.PopulateOE(handOver);
+      form.IsAtMarket = startsAtMarket(form);
+      this.OrderModel = form;
+    } catch (error) {
+      form.DestroyView();
+      logFailure(error, 'PopulateOE', 'ctrl_OrderEntry');
+      this.leaveWithout('You can not place orders for this scrip.');
+    }
+  }
+
+  private leaveWithout(reason: string): void {
+    Global.Popup.showAlert(this.OEMenuTitle, reason);
+    ViewGlobal.Timeout(() => this.goback());
+  }
+
+  leaving(): void {
+    void menuController.swipeGesture(true);
+    this.releaseBackKey();
+    this.modal?.remove();
+    this.DPmodal?.remove();
+    this.OrderModel?.DestroyView();
+    this.OrderModel = null;
+  }
+
+  /** Behind an order that a login led to lies the login, which is no place to go back to. */
+  goback(): void {
+    const { State, viewHistory } = ViewGlobal;
+    if (viewHistory.previous() === tags.C_S_STATE_NAME_LOGIN) State.go(tags.C_S_STATE_NAME_MARKET_MAIN);
+    else viewHistory.back();
+  }
+
+  noCallBackBannedScript(): void {
+    ViewGlobal.viewHistory.back();
+  }
+
+  /** Decimals that the price fields take. */
+  get decimalPlaces(): number {
+    return this.OrderModel?.Precision ?? 2;
+  }
+
+  touch(field: CheckedField): void {
+    this.touched.add(field);
+  }
+
+  /** Every field asks; the exchange's rules run once for all. */
+  private allErrors = cached(() => (this.OrderModel ? fieldErrors(this.OrderModel) : {}));
+
+  get shownErrors(): FieldErrors {
+    const errors = Object.entries(this.allErrors()) as [CheckedField, string][];
+    return Object.fromEntries(errors.filter(([field]) => this.wasReviewed || this.touched.has(field)));
+  }
+
+  get orderValue(): string {
+    const form = this.OrderModel;
+    if (!form) return '';
+    const price = decimalOrZero(form.SelPrice);
+    return valueText(form.GetOrderValuePref(price || form.MPLTP), price === 0) || '–';
+  }
+
+  OnOpertnChange(sells: boolean): void {
+    this.OrderModel?.OnOperationChange(sells);
+  }
+
+  /** On to the confirmation, unless a field says what is wrong with it. */
+  review(): void {
+    const form = this.OrderModel;
+    // The second tap of a double tap asks nothing again.
+    const isAnswering = openDialogs.some(({ visible }) => visible);
+    if (!form || form.isQuantityCorrected || isAnswering) return;
+    this.wasReviewed = true;
+    if (Object.keys(this.allErrors()).length === 0) form.SubmitOrder();
+  }
+
+  openModal(): void {
+    const form = this.OrderModel;
+    if (!form) return;
+    this.confirmation = describeOrder(form);
+    form.canConfirm = true;
+    this.modal?.show();
+  }
+
+  closeModal(): void {
+    this.modal?.hide();
+  }
+
+  openDPModal(): void {
+    this.DPmodal?.show();
+  }
+
+  closeDPModal(): void {
+    this.DPmodal?.hide();
+  }
+
+  /** Takes a tapped level of the market depth: the price at which the order would trade. */
+  SendPriceToTextBox(level: DepthLevel, position: number): void {
+    const form = this.OrderModel;
+    if (!form || level.RowIndex !== position) return;
+    const price = form.SelOperation === tags.C_S_ORDER_BUY_TEXT ? level.sAsk : level.sBid;
+    form.IsPopulatePrice = form.IsAtMarket = false;
+    form.SelPrice = priceText(decimalOrZero(price), decimalsOf(form));
+    form.SelPriceOnLostFocus();
+    Global.MarketDepthHandler?.close();
+  }
+}
+
+logFailures(OrderEntryCtrl, 'ctrl_OrderEntry');

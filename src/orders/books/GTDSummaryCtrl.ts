@@ -1,0 +1,22 @@
+import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { fn_GTDOrderSummaryViewModel, type GTDSummaryRow } from './fn_GTDOrderSummaryViewModel';
+import { PagedBookCtrl } from './PagedBookCtrl';
+
+/** The history of one order that stands until a date. */
+export class GTDSummaryCtrl extends PagedBookCtrl<GTDSummaryRow> {
+  PageTitle = '';
+  GTDOrderSummary!: fn_GTDOrderSummaryViewModel;
+
+  protected get book(): fn_GTDOrderSummaryViewModel {
+    return this.GTDOrderSummary;
+  }
+
+  override entering(): void {
+    super.entering();
+    this.PageTitle = Global.objMenuDisplayNames['1601'] ?? '';
+    this.GTDOrderSummary = new fn_GTDOrderSummaryViewModel();
+    this.GTDOrderSummary.gtdOrdId = String(ViewGlobal.SharedObject ?? '');
+    void this.GTDOrderSummary.GetGTDOrdSummay();
+  }
+}

@@ -1,0 +1,20 @@
+import type { OpenRow } from './OpenRow';
+
+export type BookState = 'loading' | 'failed' | 'empty' | 'filled';
+
+/** What the frame of a list shows and asks for. */
+export interface ListOnScreen<Row extends object> {
+  readonly state: BookState;
+  readonly rowsOnShow: Row[];
+  /** The filters keep some of the rows back. */
+  readonly isFiltered: boolean;
+  /** Something is on its way; what is there stays in sight. */
+  readonly isWCFReqInProgress: boolean;
+  readonly details: OpenRow<Row>;
+  identityOf(row: Row): string;
+  doRefresh(): Promise<void>;
+  /** Asks once more for what could not be loaded. */
+  retry(): Promise<void>;
+  /** Asks for more rows, if there are any. */
+  LoadMore(): Promise<void>;
+}

@@ -1,0 +1,46 @@
+import { isLoginAllowed } from '@/core/fn_CommonMethods';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { fn_MultiLegOrderBookViewModel, type LegIndicator } from './fn_MultiLegOrderBookViewModel';
+import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
+import { PagedBookCtrl } from './PagedBookCtrl';
+
+const kinds: LegIndicator[] = [4, 5, 6];
+
+/** The client's spreads and orders of two or three legs. */
+export class MultiLegOBCtrl extends PagedBookCtrl<MultiLegBookRow> {
+  MultiOBMenuTitle = '';
+  MultiLegOrderBookData!: fn_MultiLegOrderBookViewModel;
+
+  protected get book(): fn_MultiLegOrderBookViewModel {
+    return this.MultiLegOrderBookData;
+  }
+
+  override entering(): void {
+    super.entering();
+    this.MultiOBMenuTitle = Global.objMenuDisplayNames['1022'] || 'Multi Leg Order Book';
+    this.MultiLegOrderBookData = new fn_MultiLegOrderBookViewModel();
+    void this.MultiLegOrderBookData.GetMultiLegOrderBook();
+  }
+
+  /** Shows the tab at a place from 0: spreads, orders of two legs, orders of three. */
+  onSlideMove({ index }: { index: number }): void {
+    void this.MultiLegOrderBookData.chooseKind(kinds[index] ?? 6);
+  }
+
+  CancelMLOrder(row: MultiLegBookRow): void {
+    if (this.choose(row)) this.MultiLegOrderBookData.CancelMLOrders();
+  }
+
+  ModifyMLOrder(row: MultiLegBookRow): void {
+    if (this.choose(row)) this.MultiLegOrderBookData.MLOrderBookActions('Modify', row.RowSeq);
+  }
+
+  private choose(row: MultiLegBookRow): boolean {
+    this.MultiLegOrderBookData.Selectedrow = row;
+    this.MultiLegOrderBookData.RowNo = row.RowSeq;
+    return isLoginAllowed(row.MarketSegmentID);
+  }
+}
+
+logFailures(MultiLegOBCtrl, 'ctrl_MultiLegOB');

@@ -1,0 +1,90 @@
+import {
+  C_S_ORDERBOOK_REORDER_FLAG,
+  C_S_STATE_NAME_OB,
+  C_V_ORDERBOOK_PAGENO,
+  C_V_REORDER_PAGENO,
+} from '@/core/constants';
+import { isLoginAllowed } from '@/core/fn_CommonMethods';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import type { ModalDialog } from '@/core/services/dialogs';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
+import type { OrderBookRow } from './orderBook/OrderBookRow';
+import { PagedBookCtrl } from './PagedBookCtrl';
+
+/** The client's orders of today, with what can be done to them. */
+export class OrderBookCtrl extends PagedBookCtrl<OrderBookRow> {
+  OBMenuTitle = '';
+  OrderBookData!: fn_OrderBookViewModel;
+  /** The legs of a bracket order, on a page of their own. */
+  OrdrowData: OrderBookRow[] = [];
+  private legsPage: ModalDialog | undefined;
+
+  protected get book(): fn_OrderBookViewModel {
+    return this.OrderBookData;
+  }
+
+  override entering(): void {
+    super.entering();
+    this.OBMenuTitle = Global.objMenuDisplayNames['1011'] || 'Order Book';
+    this.OrderBookData = new fn_OrderBookViewModel();
+    void this.OrderBookData.GetOrderBook();
+  }
+
+  override leaving(): void {
+    super.leaving();
+    this.legsPage?.remove();
+    this.legsPage = undefined;
+    ViewGlobal.LastVisitedMenu.push(C_S_STATE_NAME_OB);
+  }
+
+  /** Shows the tab at a place from 0. */
+  onSlideMove({ index }: { index: number }): void {
+    const tabs = this.OrderBookData.OrderBookTabs;
+    void this.OrderBookData.chooseTab((tabs[index] ?? tabs[0]!).code);
+  }
+
+  CancelOrder(row: OrderBookRow): void {
+    if (this.choose(row)) this.OrderBookData.CancelOrders();
+  }
+
+  Exit(row: OrderBookRow): void {
+    if (this.choose(row)) this.OrderBookData.ExitOption();
+  }
+
+  PositionConversion(row: OrderBookRow): void {
+    if (this.choose(row)) this.OrderBookData.PositionConversion();
+  }
+
+  ModifyOrder(row: OrderBookRow): void {
+    this.OrderBookData.RequestPageNo = C_V_ORDERBOOK_PAGENO;
+    if (this.choose(row)) this.OrderBookData.OrderBookActions('Modify', row.iRowSeq);
+  }
+
+  Reorder(row: OrderBookRow): void {
+    this.OrderBookData.RequestPageNo = C_V_REORDER_PAGENO;
+    if (this.choose(row)) this.OrderBookData.OrderBookActions(C_S_ORDERBOOK_REORDER_FLAG, row.iRowSeq);
+  }
+
+  /** Makes a row the one that the next action is about, if the client may order in its segment. */
+  private choose(row: OrderBookRow): boolean {
+    this.OrderBookData.Selectedrow = row;
+    this.OrderBookData.RowNo = row.iRowSeq;
+    return isLoginAllowed(row.ScriptName.ScripDet.MktSegId);
+  }
+
+  ShowBODetails(legs: OrderBookRow[]): void {
+    this.OrdrowData = legs;
+    this.legsPage ??= ViewGlobal.ModalDialog.fromTemplateUrl('templates/BracketOrderDetails', {
+      scope: this,
+    });
+    this.legsPage.show();
+  }
+
+  closeBOModal(): void {
+    this.legsPage?.hide();
+  }
+}
+
+logFailures(OrderBookCtrl, 'ctrl_OrderBook');

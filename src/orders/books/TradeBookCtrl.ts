@@ -1,0 +1,21 @@
+import { Global } from '@/core/Global';
+import { fn_TradeBookViewModel } from './fn_TradeBookViewModel';
+import type { TradeRow } from './trades/TradeRow';
+import { PagedBookCtrl } from './PagedBookCtrl';
+
+/** The client's trades of today. */
+export class TradeBookCtrl extends PagedBookCtrl<TradeRow> {
+  TBMenuTitle = '';
+  TradeBook!: fn_TradeBookViewModel;
+
+  protected get book(): fn_TradeBookViewModel {
+    return this.TradeBook;
+  }
+
+  override entering(): void {
+    super.entering();
+    this.TBMenuTitle = Global.objMenuDisplayNames['1012'] || 'Trade Book';
+    this.TradeBook = new fn_TradeBookViewModel();
+    void this.TradeBook.GetTradeBook();
+  }
+}

@@ -1,0 +1,32 @@
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import { type Field, tagValues } from '@/core/records';
+
+const everything = '0';
+const usualPageSize = '20';
+
+/** The page size that the broker sets for this kind of device. */
+export function pageSize(): string {
+  const device = Global.applicationType === Global.TABLET ? 'TABLET' : 'MOBILE';
+  return Global.dConfigMaster[`ORDTRDBOOK_${device}_DOWNLOAD_PAGESIZE`] || usualPageSize;
+}
+
+/** Ends a request text with the session token, which the gateway sends in a field of its own. */
+export const withToken = (text: string): string => `${text}/${Global.User.QCToken}`;
+
+/** Fields that several book requests have; each book sends its own choice in its own order. */
+export const fieldOf = {
+  segment: () => [tags.C_V_TAG_MKTSEGID, everything],
+  userCode: () => [tags.C_V_TAG_USERCODE, Global.User.UserCode],
+  token: () => [tags.C_V_TAG_SCRIPTOKEN, everything],
+  gatewayNumber: () => [tags.C_V_TAG_GATEWAYORDERNO, ''],
+  symbol: () => [tags.C_V_TAG_SYMBOL, ''],
+  exchangeNumber: () => [tags.C_V_TAG_ORDEXCHORDERNO, ''],
+  device: () => [tags.C_V_TAG_ISTABLETDEVICE, tags.C_S_HTML_MOBILE_DEVICE],
+  manager: () => [tags.C_V_TAG_MANAGERVERSION, Global.User.ManagerVersion],
+  afterMarket: () => [tags.C_V_TAG_AMOLICENSEALLOWED, '1'],
+  pageSize: () => [tags.C_S_OB_PAGESIZE, pageSize()],
+  template: () => [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+} satisfies Record<string, () => Field>;
+
+export const bookRequest = (fields: readonly Field[]): string => withToken(tagValues(fields));

@@ -1,0 +1,49 @@
+import { C_S_INSTRUMENT_NCDEXCOMDTY_TEXT } from '@/core/constants';
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { TradingGlobal } from '@/trading/TradingGlobal';
+
+/** A contract as the rows of a book name it. */
+export interface BookedContract {
+  token: string;
+  exchange: string;
+  instrument: string;
+  symbol: string;
+  series: string;
+  expiry: string;
+  strike: string;
+  optionType: string;
+  locator: string;
+  lot?: string;
+  tick?: string;
+  spos?: string;
+  pos?: string;
+}
+
+/** The scrip of a row, with the texts that the scrip header shows. */
+export function scripOf(contract: BookedContract, segmentId: number): fn_Scrip {
+  const { TradingMethods: methods } = TradingGlobal;
+  const mapped = methods.GetMappedMarketSegmentId(segmentId);
+  const scrip = new fn_Scrip();
+  Object.assign(scrip.ScripDet, { Token: contract.token, MktSegId: segmentId, MapMktSegId: mapped });
+  scrip.Token = contract.token;
+  scrip.ExchangeName = contract.exchange;
+  scrip.Symbol = contract.symbol;
+  scrip.Series = methods.GetSeries(contract.series, mapped);
+  scrip.InstrumentName = methods.GetInstrName(contract.instrument, mapped);
+  scrip.ExpiryDate =
+    contract.instrument === C_S_INSTRUMENT_NCDEXCOMDTY_TEXT
+      ? 'NA'
+      : methods.GetExpiryDate(contract.expiry, mapped, scrip.InstrumentName).replaceAll(' ', '');
+  scrip.DecimalLocator = contract.locator === '0' ? '100' : contract.locator;
+  if (scrip.InstrumentName.startsWith('OPT')) {
+    const { InstrumentName, DecimalLocator } = scrip;
+    scrip.StrikePrice = methods.GetStrikePrice(contract.strike, mapped, InstrumentName, DecimalLocator);
+    scrip.OptionType = methods.GetOptionType(contract.optionType);
+  }
+  scrip.MarketLot = contract.lot ?? '';
+  scrip.PriceTick = contract.tick ?? '';
+  scrip.SPOS = contract.spos ?? '';
+  scrip.POS = contract.pos ?? '';
+  scrip.MWSecurityDesc = methods.FormatScripDescForMW(scrip);
+  return scrip;
+}

@@ -1,0 +1,76 @@
+import { fn_HashTable } from '@/core/fn_HashTable';
+import { Global } from '@/core/Global';
+import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
+import { type OrderRecord, sideOf } from './orderRecord';
+import { sendRequest } from './sendRequest';
+import { numberOf } from './values';
+
+/** The market when a bracket order is left, in rupees. */
+export interface ExitPrices {
+  MPLTP: number;
+  MPClosePrice: number;
+  BuyPrice: number;
+  SellPrice: number;
+  MPLowPr: number;
+  MPHighPr: number;
+}
+
+const notSent = ' ';
+
+/** Describes the cancellation of a booked order to the exchange manager. */
+export function cancellationOf(
+  order: OrderRecord,
+  segmentId: OrderValue,
+  further: Partial<Record<string, OrderValue>> = {},
+): OrderDetails {
+  return new fn_HashTable<OrderValue>({
+    SelOperation: sideOf(order),
+    SelExchange: order.exchange,
+    SelInstrument: order.instrument,
+    MarketSegmentId: segmentId,
+    MapMarketSegmentId: notSent,
+    SelSymbol: order.symbol,
+    SelSeries: order.series,
+    SelExpire: order.expiry,
+    SelStrikePrice: order.strike,
+    SelOptionType: order.optionType,
+    SelOrderTypes: order.orderType,
+    SelProdPer: numberOf(order.protection) / 100,
+    SelQty: order.quantity,
+    SelPrice: order.price,
+    SelDiscQty: order.disclosed,
+    SelTriggerPrice: order.trigger,
+    SelDay: order.days,
+    SelValidity: order.validity,
+    SelProduct: order.product,
+    SelMarketLot: order.lot,
+    SelDecimalloc: order.locator,
+    SelPriceTick: order.tick,
+    SelToken: order.token,
+    SelMPMFFlag: notSent,
+    IsSpread: false,
+    ModifyFlag: false,
+    CancelFlag: true,
+    FIILimit: '',
+    NRILimit: '',
+    AMOID: '',
+    ExchangeOrderNo: order.exchangeNumber,
+    ClientOrderNumber: order.clientNumber,
+    GatewayOrderNo: order.gatewayNumber,
+    OrderTime: order.time,
+    ParticipantID: notSent,
+    SelCOL: order.cancelOnLogout,
+    SLJumpPrice: order.stopLossJump,
+    LTPJumpPrice: order.lastPriceJump,
+    ProfitOrderPrice: order.profitPrice,
+    SLOrderPrice: order.stopLossPrice,
+    SLTriggerPrice: order.stopLossTrigger,
+    BracketOrderId: order.bracketId,
+    LegIndicator: order.leg,
+    ...further,
+  });
+}
+
+export function sendOrder(details: OrderDetails): void {
+  sendRequest('OEREQ', Global.ExchManager?.FillOrderRequest(details));
+}

@@ -1,0 +1,41 @@
+import { C_S_RECORD_DELIMITER } from '@/core/constants';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { Global } from '@/core/Global';
+import type { OpenPopup } from '@/core/services/dialogs';
+import { ViewGlobal } from '@/core/ViewGlobal';
+
+/** A device's dialog says which button was pressed; the app's own calls back on "yes" only, without a number. */
+export const isConfirmed = (button: number | undefined, yes: 1 | 2): boolean =>
+  button === undefined || button === yes;
+
+interface NamedOrder {
+  Buy_Sell: string;
+  Qty: string;
+  Price: string;
+  ScriptName: Pick<fn_Scrip, 'MWSecurityDesc'>;
+}
+
+/** Asks before an order is taken back, and names it. */
+export function confirmOrder(
+  title: string,
+  text: string,
+  order: NamedOrder,
+  onYes: () => void,
+  [no, yes] = ['No', 'Yes'],
+): OpenPopup {
+  const subTitle = `${order.Buy_Sell} ${order.Qty} ${order.ScriptName.MWSecurityDesc} at ${order.Price}`;
+  return ViewGlobal.Popup.show({
+    title,
+    subTitle,
+    text,
+    buttons: [{ text: no! }, { text: yes!, kind: 'main', onTap: onYes }],
+  });
+}
+
+/** Says so when the client may not cancel in a segment. */
+export function refuseCancellation(segmentId: number): boolean {
+  const allowed = Global.User.LoginAllowedVal.split(C_S_RECORD_DELIMITER).map(Number);
+  if (allowed.includes(segmentId)) return false;
+  Global.Popup.showAlert('Order Error!', 'You are currently not allowed to cancel order in this segment');
+  return true;
+}

@@ -1,0 +1,160 @@
+import {
+  C_S_ORDER_STOPLOSS_MARKET_TEXT,
+  C_S_ORDERBOOK_REORDER_FLAG,
+  C_V_BRACKET_MAIN_LEG_INDICATOR,
+  C_V_ORDER_BUY,
+  C_V_ORDER_SELL,
+  C_V_ORDERBOOK_PAGENO,
+} from '@/core/constants';
+import * as products from '@/core/constants/products';
+import { PosConvRequest } from '@/channel/records/PosConvRequest';
+import { isLoginAllowed } from '@/core/fn_CommonMethods';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import type { OpenPopup } from '@/core/services/dialogs';
+import { segmentOf } from '@/core/segmentTable';
+import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
+import { type ExitPrices, cancellationOf, sendOrder } from './cancellation';
+import { confirmOrder, isConfirmed, refuseCancellation } from './confirmations';
+import { fileTag, OrderBookList } from './orderBook/OrderBookList';
+import type { OrderBookRow } from './orderBook/OrderBookRow';
+import { exitPrices } from './orderBook/exitPrices';
+import { handedOrder, openOrderForm } from './orderForm';
+import { readOrderRecord } from './orderRecord';
+import { priceOnce } from './priceOnce';
+import { sendRequest } from './sendRequest';
+import { numberOf } from './values';
+
+/** An exit does not wait longer for the market's prices. */
+const exitWaits = 300;
+
+/** The order book with its row actions. An action works on the row that was confirmed, whatever is chosen then. */
+export class fn_OrderBookViewModel extends OrderBookList {
+  Selectedrow: OrderBookRow | undefined;
+  RowNo = 0;
+  /** What the order form is told about where the order comes from: 3 a change, 19 the same order again. */
+  RequestPageNo = C_V_ORDERBOOK_PAGENO;
+  dcOrderDetails: OrderDetails | undefined;
+  myPopup: OpenPopup | undefined;
+
+  CancelOrders(): void {
+    this.CancelOrderpopup();
+  }
+
+  CancelOrderpopup(): void {
+    const row = this.Selectedrow;
+    if (!row) return;
+    const text = 'Do you want to Cancel the order(s)?';
+    this.myPopup = confirmOrder('Cancel Order', text, row, () => this.CancelSelectedOrders(row));
+  }
+
+  CancelSelectedOrders(row = this.Selectedrow): void {
+    this.myPopup?.close();
+    if (row) this.SendCancelOrderRequest(row);
+  }
+
+  /** `prices` belong to the exit of a bracket order. */
+  SendCancelOrderRequest(row: OrderBookRow, prices?: ExitPrices): void {
+    const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
+    if (refuseCancellation(segmentId)) return;
+    const details = cancellationOf(readOrderRecord(row.ScriptData), segmentId, { ...prices });
+    this.dcOrderDetails = details;
+    sendOrder(details);
+  }
+
+  ExitOption(): void {
+    const row = this.Selectedrow;
+    if (!row?.exitOptFlag) {
+      const product = Global.dConfigMaster.BRACKET_ORDER_TEXT ?? '';
+      const text = `Exit Option is allowed only for partially or fully executed ${product}`;
+      return Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+    }
+    const exit = (button?: number) => void this.yesCallbackExitOption(button, row);
+    const question = 'Do you want to exit the order?';
+    Global.Popup.showConfirm(Global.AppMsgBoxTitle, question, exit, this.noCallbackExitOption, ['No', 'Yes']);
+  }
+
+  async yesCallbackExitOption(button?: number, row = this.Selectedrow): Promise<void> {
+    if (!isConfirmed(button, 2) || !row) return;
+    const line = await priceOnce(row.ScriptName.ScripDet, exitWaits);
+    this.SendCancelOrderRequest(row, exitPrices(line));
+  }
+
+  noCallbackExitOption(): void {}
+
+  /** "Modify" needs the broker's permission, "REORDER" does not. */
+  OrderBookActions(action: string, sequence: number): void {
+    const row = this.rowAt(sequence);
+    if (!row) return;
+    if (action === C_S_ORDERBOOK_REORDER_FLAG) this.PopulateOEFromOB(sequence, action);
+    if (action !== 'Modify') return;
+    if (this.GetCellValue(action, row)) this.PopulateOEFromOB(sequence, action);
+    else Global.Popup.showAlert('Order Book', 'Order modification is not allowed.');
+  }
+
+  GetCellValue(cell: string, row: OrderBookRow): string {
+    return cell === 'Modify' ? row.ModifyFlag : '';
+  }
+
+  PopulateOEFromOB(sequence: number, action: string): void {
+    const row = this.rowAt(sequence);
+    if (!row) return;
+    const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
+    if (!isLoginAllowed(segmentId)) return;
+    const record = readOrderRecord(row.ScriptData);
+    const order = handedOrder(record, segmentId, this.RequestPageNo);
+    if (action === C_S_ORDERBOOK_REORDER_FLAG) order.quantity = row.Qty;
+    if (record.orderType.trim() === C_S_ORDER_STOPLOSS_MARKET_TEXT) order.sellPrice = order.buyPrice = '0';
+    openOrderForm(order);
+  }
+
+  /** The chosen row keeps its number while its book is read anew. */
+  private rowAt(sequence: number): OrderBookRow | undefined {
+    return this.Selectedrow?.iRowSeq === sequence ? this.Selectedrow : this.OrdList[sequence];
+  }
+
+  /** Turns what a bracket order has traded into a position to keep. */
+  PositionConversion(): void {
+    const row = this.Selectedrow;
+    if (!row) return;
+    const traded = tradedQuantity(row);
+    if (traded === 0) {
+      return Global.Popup.showAlert(this.MsgBoxTitle, 'No position available for conversion');
+    }
+    const isCash = segmentOf(Number(row.ScriptName.ScripDet.MktSegId))?.kind === 'cash';
+    const question =
+      'Convert Position option shall cancel the pending orders and convert the open position of ' +
+      `${traded} Qty to ${isCash ? 'Delivery' : 'CarryForward'} , Please confirm to Continue`;
+    const convert = (button?: number) => this.PositionYesCall(button, row);
+    Global.Popup.showConfirm(this.MsgBoxTitle, question, convert, this.noCallback, ['No', 'Yes']);
+  }
+
+  noCallback(): void {}
+
+  PositionYesCall(button?: number, row = this.Selectedrow): void {
+    if (!isConfirmed(button, 2) || !row) return;
+    if (!sendRequest('POSCONVREQ', this.CreatePosConvRequest(row))) return;
+    Global.Popup.showAlert(this.MsgBoxTitle, 'Position conversion request sent');
+  }
+
+  CreatePosConvRequest(row = this.Selectedrow!): PosConvRequest {
+    const { ScripDet, Symbol, Series } = row.ScriptName;
+    return Object.assign(new PosConvRequest(), {
+      MktSegID: ScripDet.MktSegId,
+      Token: ScripDet.Token,
+      Symbol,
+      Series,
+      Quantity: tradedQuantity(row),
+      BuySell: String(row.Buy_Sell === 'SELL' ? C_V_ORDER_SELL : C_V_ORDER_BUY),
+      ProductType: products.C_S_PRODUCTTYPE_DELIVERY_VALUE,
+      SourceProductType: products.C_S_PRODUCTTYPE_BRACKET_VALUE,
+      LegIndicator: String(C_V_BRACKET_MAIN_LEG_INDICATOR),
+      BOGatewayOrderNo: row.orderGatewayID,
+    });
+  }
+}
+
+const tradedQuantity = ({ Qty, Pending_Qty }: OrderBookRow): number => numberOf(Qty) - numberOf(Pending_Qty);
+
+logFailures(fn_OrderBookViewModel, fileTag);
+logFailures(OrderBookList, fileTag);

@@ -1,0 +1,208 @@
+import * as products from '@/core/constants/products';
+import {
+  C_V_ORDER_BUY,
+  C_V_ORDER_SELL,
+  C_V_TAG_BUYQTY,
+  C_V_TAG_NETQTY,
+  C_V_TAG_SELLQTY,
+} from '@/core/constants';
+import { PosConvRequest } from '@/channel/records/PosConvRequest';
+import { daysUntilExpiry } from '@/core/dates';
+import { Global } from '@/core/Global';
+import { logChannelFailure, logFailures } from '@/core/logFailures';
+import { ScreenModel } from '@/core/ScreenModel';
+import { TradingGlobal } from '@/trading/TradingGlobal';
+import { isConfirmed } from './confirmations';
+import { fn_GetProductType } from './fn_GetProductType';
+import { conversionError, isDeliverable } from './positions/conversionRules';
+import { sendRequest } from './sendRequest';
+
+/** A position as the screen hands it over for conversion. */
+export interface PosConvObj {
+  MktSegId: number;
+  Token: string;
+  Symbol: string;
+  Series: string;
+  ExchName: string;
+  /** The product's caption; its code once the conversion is open. */
+  Value: string;
+  NetQuantity: number;
+  BuyQuantity: number | string;
+  SellQuantity: number | string;
+  SelectedQty: string;
+  MktLot: number;
+  ExpiryDate: string;
+  OrderSide: string;
+  LegIndicator?: string;
+  BOGatewayOrderNo?: string;
+}
+
+const quantityLabels = ['Net Quantity', 'Buy Quantity', 'Sell Quantity'] as const;
+type QuantityLabel = (typeof quantityLabels)[number];
+
+const preselected: Record<string, QuantityLabel | undefined> = {
+  [C_V_TAG_NETQTY]: 'Net Quantity',
+  [C_V_TAG_BUYQTY]: 'Buy Quantity',
+  [C_V_TAG_SELLQTY]: 'Sell Quantity',
+};
+
+/** These products are never converted to. */
+const notOffered: string[] = [products.C_S_PRODUCTTYPE_MP_VALUE, products.C_S_PRODUCTTYPE_BRACKET_VALUE];
+
+const alwaysAsk = '-1';
+
+/** Moves an open position, or a part of it, from one product to another. */
+export class fn_PosConvModel extends ScreenModel {
+  readonly MsgBoxTitle = 'Position Conversion';
+  readonly PositionSelQty = quantityLabels;
+  NetPosSelQty: QuantityLabel = 'Net Quantity';
+  NetQuantity = 0;
+  BuyQuantity = 0;
+  SellQuantity = 0;
+  /** What the client wants to convert, as typed. */
+  ModifiedQuantity: number | string = 0;
+  PosDetails: Partial<PosConvObj> = {};
+  MktSegId: number | string = '';
+  Token = '';
+  Symbol = '';
+  Series = '';
+  ExchName = '';
+  Lot = 0;
+  ExpiryDate = '';
+  ProductTypeVal = '';
+  FromProductType = '';
+  ArrProductType: string[] = [];
+  ToProduct: fn_GetProductType[] = [];
+  SelToProd: fn_GetProductType | undefined;
+  /** "D" physical delivery, "C" cash; the days before expiry from which a client is asked about delivery. */
+  SettlementType: string | undefined;
+  NoofdaysCarryFwd: string | undefined;
+  NoofdaysIntraday: string | undefined;
+  showSettlementPopup = false;
+  /** Waits for what the broker says of the scrip's settlement; false when it could not be learnt. */
+  settlementKnown: Promise<boolean> = Promise.resolve(true);
+  /** Submitted, and not yet asked or sent. */
+  isBusy = false;
+
+  constructor(private owner: { NetPositionWindowFlag: boolean }) {
+    super();
+  }
+
+  get PositionNo(): number {
+    return this.PositionSelQty.indexOf(this.NetPosSelQty);
+  }
+
+  /** The most that can be converted. */
+  get positionQuantity(): number {
+    return [this.NetQuantity, this.BuyQuantity, this.SellQuantity][this.PositionNo]!;
+  }
+
+  OnInit(position: PosConvObj): void {
+    this.isBusy = false;
+    this.PosDetails = position;
+    this.NetQuantity = Math.abs(Number(position.NetQuantity));
+    this.BuyQuantity = Math.abs(Number(position.BuyQuantity));
+    this.SellQuantity = Math.abs(Number(position.SellQuantity));
+    this.NetPosSelQty = preselected[position.SelectedQty] ?? 'Net Quantity';
+    this.ModifiedQuantity = this.positionQuantity;
+    const { MktSegId, Symbol, Series, Token, ExchName, ExpiryDate, MktLot } = position;
+    Object.assign(this, { MktSegId, Symbol, Series, Token, ExchName, ExpiryDate, Lot: MktLot });
+
+    const { GetProductType, GetProductTypeValue } = TradingGlobal.TradingMethods;
+    this.ProductTypeVal = position.Value = GetProductTypeValue(position.Value.trim());
+    const { ManagerVersion } = Global.User;
+    this.FromProductType = GetProductType(this.ProductTypeVal, Number(MktSegId), ManagerVersion, '');
+    this.ToProduct = this.fn_GetProductTypes(MktSegId, this.ProductTypeVal);
+    this.SelToProd = this.ToProduct[0];
+  }
+
+  OnChangeQty(): void {
+    this.ModifiedQuantity = this.positionQuantity;
+  }
+
+  fn_GetProductTypes(segmentId: number | string, source: string): fn_GetProductType[] {
+    this.ArrProductType = Global.ExchManager?.PopulateProductTypes(this.ExchName, Number(segmentId)) ?? [];
+    return this.ArrProductType.map(
+      (caption) => new fn_GetProductType(TradingGlobal.TradingMethods.GetProductTypeValue(caption), caption),
+    ).filter(({ ProductTypeID }) => ProductTypeID !== source && !notOffered.includes(ProductTypeID));
+  }
+
+  fn_IsDataValid(): boolean {
+    Global.Validations.RemoveAllErrors();
+    const error = conversionError(this);
+    if (error) Global.Validations.AddError(error.field, error.text);
+    return !error;
+  }
+
+  async OnSubmit(): Promise<void> {
+    if (this.isBusy) return;
+    if (!this.fn_IsDataValid()) {
+      return Global.Popup.showAlert(this.MsgBoxTitle, Global.Validations.GetErrorMessage());
+    }
+    const toDelivery = this.SelToProd?.ProductTypeID === products.C_S_PRODUCTTYPE_DELIVERY_VALUE;
+    if (!toDelivery || !isDeliverable(this.MktSegId)) return this.fn_SendPositionConversionRequest();
+    const position = this.PosDetails;
+    this.isBusy = true;
+    const isKnown = await this.settlementKnown;
+    // By now the client may have closed the conversion, or opened another.
+    if (position !== this.PosDetails || !this.owner.NetPositionWindowFlag) return;
+    this.isBusy = false;
+    this.showSettlementPopup = !isKnown || this.isDeliveryNear();
+    if (!this.showSettlementPopup) return this.fn_SendPositionConversionRequest();
+    Global.Popup.showConfirm(
+      this.MsgBoxTitle,
+      Global.dMsgMaster.OE108 ?? '',
+      (button) => this.yesCallbackPositionConversion(button),
+      () => this.noCallbackPositionConversion(),
+      ['Yes', 'No'],
+    );
+  }
+
+  private isDeliveryNear(): boolean {
+    if (this.SettlementType !== 'D') return false;
+    if (this.NoofdaysCarryFwd === alwaysAsk) return true;
+    const days = daysUntilExpiry(this.ExpiryDate, Global.User.HarnMgrDate);
+    return days !== undefined && days <= Number(this.NoofdaysCarryFwd);
+  }
+
+  yesCallbackPositionConversion(button?: number): void {
+    this.showSettlementPopup = false;
+    if (isConfirmed(button, 1)) this.fn_SendPositionConversionRequest();
+  }
+
+  noCallbackPositionConversion(): void {
+    this.showSettlementPopup = false;
+  }
+
+  fn_CreatePosConvRequest(): PosConvRequest {
+    const { NetQuantity = 0, LegIndicator, BOGatewayOrderNo } = this.PosDetails;
+    const isSold =
+      this.NetPosSelQty === 'Net Quantity' ? NetQuantity < 0 : this.NetPosSelQty === 'Sell Quantity';
+    return Object.assign(new PosConvRequest(), {
+      MktSegID: Number(this.MktSegId),
+      Token: this.Token,
+      Symbol: this.Symbol,
+      Series: this.Series,
+      Quantity: Number(this.ModifiedQuantity),
+      BuySell: String(isSold ? C_V_ORDER_SELL : C_V_ORDER_BUY),
+      ProductType: this.SelToProd?.ProductTypeID,
+      SourceProductType: this.ProductTypeVal,
+      LegIndicator,
+      BOGatewayOrderNo,
+    });
+  }
+
+  fn_SendPositionConversionRequest(): void {
+    if (!sendRequest('POSCONVREQ', this.fn_CreatePosConvRequest())) return;
+    Global.Popup.showAlert(this.MsgBoxTitle, 'Position conversion request sent');
+    this.owner.NetPositionWindowFlag = false;
+  }
+}
+
+const rules = {
+  OnSubmit: { name: '_selfPosConv.OnSubmit' },
+  fn_GetProductTypes: { returns: [] },
+  fn_IsDataValid: { name: 'IsDataValid', returns: false },
+  fn_CreatePosConvRequest: { throws: true },
+};
+logFailures(fn_PosConvModel, 'tr_PosConversion', rules, logChannelFailure);

@@ -1,0 +1,148 @@
+import * as statuses from '@/core/constants/orderStatuses';
+import { C_S_COMMA_DELIMITER } from '@/core/constants';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { TradingGlobal } from '@/trading/TradingGlobal';
+import { scripOf } from '../bookScrip';
+import { type OrderRecord, readOrderRecord } from '../orderRecord';
+import {
+  isDeviceAllowed,
+  type SideStyle,
+  sideOfCode,
+  sideStyle,
+  type StatusStyle,
+  statusStyle,
+} from '../rowStyles';
+import { none, orNone } from '../values';
+
+/** One order that stands until its date. */
+export interface GTDBookRow {
+  ModifyFlag: string;
+  CancelFlag: string;
+  Buy_Sell: 'BUY' | 'SELL';
+  ScriptName: fn_Scrip;
+  Qty: string;
+  Price: string;
+  /** Of the exchange's order of today. */
+  ordStatus: string;
+  /** Of the order as a whole. */
+  Status: string;
+  Pending_Qty: string;
+  Exc_Ord_No: string;
+  GTD_Ord_Id: string;
+  Product_Type: string;
+  Trigger_Price: string;
+  Order_Type: string;
+  Time: string;
+  Reason: string;
+  Dis_Qty: string;
+  Validity: string;
+  GTDDays: string;
+  QtyOpen: string;
+  QtyExe: string;
+  QtyCancelled: string;
+  PreviousTradedQty: string;
+  Col: string;
+  Order_Date: string;
+  Pre_Order: string;
+  Initiated_From: string;
+  Modified_From: string;
+  Script_Css: SideStyle;
+  StatusColor: StatusStyle;
+  ScriptData: string;
+  Series: string;
+  /** The date until which the order stands. */
+  OrderDate: string;
+  /** The order can be withdrawn and changed. */
+  isActive: boolean;
+  iRowSeq: number;
+  OrdDetailsVisible: boolean;
+}
+
+export const fieldsOfRow = 25;
+const wholeRecord = 47;
+
+/** The exchange has the order in its hands. */
+const untouchable: string[] = [
+  statuses.C_S_ORDERSTATUS_FROZEN_TEXT,
+  statuses.C_S_ORDERSTATUS_OMSXMITTED_TEXT,
+];
+
+export function gtdBookRow(fields: string[]): GTDBookRow {
+  const field = (position: number) => fields[position] ?? '';
+  const shown = (position: number) => orNone(fields[position]);
+  const ScriptData = fields.at(-1)!;
+  const segmentId = Number.parseInt(field(23), 10);
+  const record = ScriptData.split(C_S_COMMA_DELIMITER);
+  if (record.length < wholeRecord) throw new Error('its order record is cut short');
+  const ofOrder = (position: number) => orNone(record[position]);
+  const scrip = scripOf(readOrderRecord(ScriptData), segmentId);
+  const Buy_Sell = sideOfCode(field(2));
+  const status = record[38]!;
+  return {
+    ModifyFlag: field(0),
+    CancelFlag: field(1),
+    Buy_Sell,
+    ScriptName: scrip,
+    Qty: ofOrder(39),
+    Price: shown(5),
+    ordStatus: shown(6),
+    Status: ofOrder(38),
+    Pending_Qty: ofOrder(40),
+    Exc_Ord_No: shown(8),
+    GTD_Ord_Id: ofOrder(45),
+    Product_Type: shown(9),
+    Trigger_Price: shown(10),
+    Order_Type: shown(11),
+    Time: shown(12),
+    Reason: field(13),
+    Dis_Qty: shown(14),
+    Validity: record[43] ? validityOf(segmentId, record[43]) : none,
+    GTDDays: ofOrder(44),
+    QtyOpen: ofOrder(40),
+    QtyExe: ofOrder(41),
+    QtyCancelled: ofOrder(42),
+    PreviousTradedQty: ofOrder(46),
+    Col: shown(16),
+    Order_Date: shown(17),
+    Pre_Order: shown(18),
+    Initiated_From: shown(19),
+    Modified_From: shown(20),
+    Script_Css: sideStyle(Buy_Sell),
+    StatusColor: statusStyle(
+      status,
+      statuses.C_S_ORDERSTATUS_ACTIVE_TEXT,
+      statuses.C_S_ORDERSTATUS_COMPLETED_TEXT,
+    ),
+    ScriptData,
+    Series: scrip.Series,
+    OrderDate: dateAfter(record[44]!),
+    isActive:
+      status === statuses.C_S_ORDERSTATUS_ACTIVE_TEXT &&
+      !untouchable.includes(field(6)) &&
+      isDeviceAllowed(scrip.ScripDet.MapMktSegId),
+    iRowSeq: 0,
+    OrdDetailsVisible: false,
+  };
+}
+
+const validityOf = (segmentId: number, code: string): string =>
+  TradingGlobal.TradingMethods.GetValdDesc(segmentId, Number.parseInt(code, 10));
+
+export const Check_N_AppendZero = (number: number): string => String(number).padStart(2, '0');
+
+/** The day so many days from today, such as "08-FEB-2027"; none when the book gives no number of days. */
+function dateAfter(days: string): string {
+  if (!/^\s*\d+\s*$/.test(days)) return none;
+  const date = new Date();
+  date.setDate(date.getDate() + Number(days));
+  const month = TradingGlobal.TradingMethods.getAlphaMonth(date.getMonth());
+  return `${Check_N_AppendZero(date.getDate())}-${month}-${date.getFullYear()}`;
+}
+
+/** The order for its actions. The book keeps validity and days of these orders at the end of their record. */
+export function gtdOrder({ ScriptData, ScriptName }: GTDBookRow): OrderRecord {
+  const record = ScriptData.split(C_S_COMMA_DELIMITER);
+  const segmentId = Number(ScriptName.ScripDet.MktSegId);
+  const validity = validityOf(segmentId, record[43] ?? '');
+  return { ...readOrderRecord(ScriptData), validity, days: record[44] ?? '' };
+}

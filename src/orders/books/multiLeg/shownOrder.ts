@@ -1,0 +1,46 @@
+import { numberOf } from '../values';
+import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
+import { isSpreadOrder } from './orderHashes';
+
+export interface ShownLeg {
+  number: LegNumber;
+  side: string;
+  name: string;
+  price: string;
+  progress: string;
+}
+
+/** "2 of 5" while an order waits for more, and the whole quantity once it is over. */
+function progressOfLeg(row: MultiLegBookRow, leg: LegNumber): string {
+  const [total, pending] = [row[`L${leg}TotalQuantity`], row[`L${leg}PendingQuantity`]];
+  return row.StatusColor === 'pending' ? `${numberOf(total) - numberOf(pending)} of ${total}` : String(total);
+}
+
+/** The legs that an order has, as a client calls them. */
+export function shownLegs(row: MultiLegBookRow): ShownLeg[] {
+  const numbers: LegNumber[] = row.LegIndicator === 6 ? [1, 2, 3] : [1, 2];
+  return numbers.map((number) => {
+    const contract = [
+      row[`Leg${number}Symbol`],
+      row[`L${number}ExpiryDate`],
+      row[`L${number}StrikePrice`],
+      row[`L${number}StrikePrice`] && row[`L${number}OptionType`],
+    ];
+    return {
+      number,
+      side: String(row[`L${number}BUY_SELL`]),
+      name: contract.filter(Boolean).join(' '),
+      price: String(row[`L${number}Price`]),
+      progress: progressOfLeg(row, number),
+    };
+  });
+}
+
+/** A spread has a name; other orders are called after their legs. */
+export function nameOf(row: MultiLegBookRow): string {
+  if (isSpreadOrder(row) && row.SpreadSymbol) return row.SpreadSymbol;
+  const symbols = shownLegs(row).map(({ number }) => String(row[`Leg${number}Symbol`]).trim());
+  return [...new Set(symbols)].join(' + ');
+}
+
+export const progressOf = (row: MultiLegBookRow): string => progressOfLeg(row, 1);

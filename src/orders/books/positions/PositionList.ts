@@ -1,0 +1,123 @@
+import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import type { fn_ScripKey } from '@/core/fn_ScripKey';
+import { fixedDecimals } from '@/core/numbers';
+import { ScreenModel } from '@/core/ScreenModel';
+import { changePriceSubscription, keyOf } from '../livePrices';
+import { OpenRow } from '../OpenRow';
+import { all, filterEntries, numberOf, passes } from '../values';
+import { applyPrice, bookedGains, sumOfGains } from './gains';
+import type { NetPositionRow } from './NetPositionRow';
+import { GetGroupedSegement } from './segmentGroups';
+
+/** Positions that can be filtered, and whose gains follow the market. */
+export class PositionList extends ScreenModel {
+  /** All positions by symbol, and those that pass the filters. */
+  NetPositionData: NetPositionRow[] = [];
+  NpsList: NetPositionRow[] = [];
+  arrSegment: string[] = [all];
+  arrProductType: string[] = [all];
+  SelSegment = '';
+  SelProductType = '';
+  SelSymbol = '';
+  /** The scrips whose last prices are subscribed. */
+  scripList: fn_ScripKey[] = [];
+  readonly details = new OpenRow<NetPositionRow>('NetPosDetailsVisible');
+  GetGroupedSegement = GetGroupedSegement;
+
+  get rowsOnShow(): NetPositionRow[] {
+    return this.NpsList;
+  }
+
+  get isFiltered(): boolean {
+    return this.NpsList.length < this.NetPositionData.length;
+  }
+
+  /** A scrip may be held under several products. */
+  identityOf({ ScriptName, Product_Type }: NetPositionRow): string {
+    return `${keyOf(ScriptName.ScripDet)}:${Product_Type}`;
+  }
+
+  /** The gain of all positions on show, in rupees. */
+  get dblSumMTM(): string {
+    return sumOfGains(this.NpsList);
+  }
+
+  get dblSumMTMColor(): string {
+    const gain = numberOf(this.dblSumMTM);
+    if (gain === 0) return 'flt-rgt';
+    return gain < 0 ? 'flt-rgt red-txt' : 'flt-rgt green-txt';
+  }
+
+  /** The part of the gain that no price can change any more. */
+  get bookedGain(): string {
+    return bookedGains(this.NpsList);
+  }
+
+  /** The part that still moves. */
+  get openGain(): string {
+    return fixedDecimals(numberOf(this.dblSumMTM) - numberOf(this.bookedGain), 2);
+  }
+
+  /** Puts new positions on show. One that was there keeps its price until the next one comes. */
+  protected show(rows: NetPositionRow[]): void {
+    const prices = new Map(this.NetPositionData.map((row) => [keyOf(row.ScriptName.ScripDet), row.LTP]));
+    for (const row of rows) {
+      const price = prices.get(keyOf(row.ScriptName.ScripDet));
+      if (numberOf(price)) applyPrice(row, price!);
+    }
+    this.SortArray(rows);
+    this.NetPositionData = rows;
+    const grouped = rows.filter((row) => row.GroupedSegment !== '');
+    this.arrSegment = filterEntries(grouped, (row) => row.GroupedSegment);
+    this.arrProductType = [all];
+    this.SelSegment = this.SelProductType = all;
+    this.SelSymbol = '';
+    this.OnNetPositionFilterChange();
+    this.details.reopenIn(this.NpsList, this.identityOf);
+  }
+
+  SortArray(rows: NetPositionRow[]): void {
+    const symbolOf = ({ ScriptName }: NetPositionRow) => ScriptName.Symbol;
+    rows.sort(
+      (one, other) => Number(symbolOf(one) > symbolOf(other)) - Number(symbolOf(one) < symbolOf(other)),
+    );
+  }
+
+  OnSegmentChange(group: string, criteria: string): void {
+    const ofGroup = group === all ? [] : this.NetPositionData.filter((row) => row.GroupedSegment === group);
+    this.arrProductType = filterEntries(ofGroup, (row) => row.Product_Type);
+    this.SelProductType = all;
+    this.OnNetPositionFilterChange(group, criteria);
+  }
+
+  search(symbol: string): void {
+    this.SelSymbol = symbol;
+    this.OnNetPositionFilterChange();
+  }
+
+  /** `criteria` says which filter takes the value; without one the filters are applied as they stand. */
+  OnNetPositionFilterChange(value = '', criteria = ''): void {
+    if (criteria === 'segment') this.SelSegment = value;
+    if (criteria === 'producttype') this.SelProductType = value;
+    this.NpsList = this.NetPositionData.filter(
+      ({ ScriptName, GroupedSegment, Product_Type }) =>
+        ScriptName.Symbol.includes(this.SelSymbol) &&
+        passes(this.SelSegment, GroupedSegment) &&
+        passes(this.SelProductType, Product_Type),
+    );
+    this.followPrices(this.NpsList.map(({ ScriptName }) => ScriptName.ScripDet));
+  }
+
+  /** Prices that go on are subscribed anew before they are released, so that none of them stops. */
+  protected followPrices(scrips: fn_ScripKey[]): void {
+    changePriceSubscription('LTLREQ', 'subscribe', scrips);
+    changePriceSubscription('LTLREQ', 'release', this.scripList);
+    this.scripList = scrips;
+  }
+
+  HandleMultiTouchResp(_topic: string, { Scrip, LTP }: fn_MultiTouchLineResponse): void {
+    if (!Scrip) return;
+    const key = keyOf(Scrip);
+    for (const row of this.NpsList) if (keyOf(row.ScriptName.ScripDet) === key) applyPrice(row, LTP);
+  }
+}

@@ -1,0 +1,36 @@
+import * as segments from '@/core/constants/segments';
+import type { fn_PosConvModel } from '../fn_PosConvModel';
+
+const delivered = [segments.C_V_NSE_DERIVATIVES, segments.C_V_BSE_DERIVATIVES, segments.C_V_MSX_FAO];
+
+/** Contracts of these segments may end in a delivery of shares. */
+export const isDeliverable = (segmentId: number | string): boolean => delivered.includes(Number(segmentId));
+
+const inWholeLots = [
+  segments.C_V_NSE_CASH,
+  segments.C_V_NSE_DERIVATIVES,
+  segments.C_V_BSE_DERIVATIVES,
+  segments.C_V_NCDEX_DERIVATIVES,
+];
+
+type Entry = Pick<
+  fn_PosConvModel,
+  'SelToProd' | 'positionQuantity' | 'ModifiedQuantity' | 'MktSegId' | 'Lot'
+>;
+
+/** The first thing that is wrong with a conversion as entered. */
+export function conversionError(entry: Entry): { field: string; text: string } | undefined {
+  if (!entry.SelToProd) return { field: 'To Product', text: 'To Product cannot be empty' };
+  const text = quantityError(entry);
+  return text === undefined ? undefined : { field: 'Quantity', text };
+}
+
+function quantityError({ positionQuantity, ModifiedQuantity, MktSegId, Lot }: Entry): string | undefined {
+  const quantity = Number(ModifiedQuantity);
+  if (!Number.isInteger(positionQuantity)) return 'Quantity value is invaild';
+  if (quantity <= 0) return 'Please enter Quantity between 0 and original quantity / Lot';
+  if (!(quantity <= positionQuantity)) return 'Value greater than original quantity / Lot';
+  if (!Number.isInteger(quantity)) return 'Quantity value is invaild';
+  const isWhole = !inWholeLots.includes(Number(MktSegId)) || quantity % Number(Lot) === 0;
+  return isWhole ? undefined : 'Entered quantity not in multiples of Market Lot';
+}

@@ -1,0 +1,45 @@
+import { fixedDecimals, roundHalfAway } from '@/core/numbers';
+import { TradingGlobal } from '@/trading/TradingGlobal';
+import { numberOf } from '../values';
+import type { NetPositionRow } from './NetPositionRow';
+
+/** Gives a position its last price and what it has gained at that. */
+export function applyPrice(row: NetPositionRow, LTP: number | string): void {
+  const gain = TradingGlobal.TradingMethods.CalculateMTM(
+    numberOf(row.Sell_Value),
+    row.Net_Qty,
+    numberOf(LTP),
+    row.nRegLot,
+    row.nGenNum,
+    row.nGenDen,
+    row.nPriceNum,
+    row.nPriceDen,
+    numberOf(row.Buy_Value),
+    Number(row.ScriptName.ScripDet.MapMktSegId),
+    row.nRefRate,
+  );
+  row.LTP = String(LTP);
+  row.MTM = fixedDecimals(gain, 2);
+  row.MTM_Base_CSS = gain < 0 ? 'S-status' : gain > 0 ? 'B-status' : 'N-status';
+}
+
+const paise = (rupees: number) => roundHalfAway(rupees * 100);
+
+/** In whole paise, so that the total is exactly the sum of what the rows show. */
+export function sumOfGains(rows: readonly NetPositionRow[]): string {
+  return fixedDecimals(rows.reduce((sum, row) => sum + paise(numberOf(row.MTM)), 0) / 100, 2);
+}
+
+/** The part of the total that no price can change any more: of what was both bought and sold. */
+export function bookedGains(rows: readonly NetPositionRow[]): string {
+  return fixedDecimals(rows.reduce((sum, row) => sum + paise(bookedGain(row)), 0) / 100, 2);
+}
+
+function bookedGain(row: NetPositionRow): number {
+  if (row.Net_Qty === 0) return numberOf(row.MTM);
+  const [bought, sold] = [numberOf(row.Buy_Qty), numberOf(row.Sell_Qty)];
+  const closed = Math.min(bought, sold);
+  // Without a price the position has no gain yet, so none of it can be booked.
+  if (closed === 0 || numberOf(row.LTP) === 0) return 0;
+  return (numberOf(row.Sell_Value) / sold - numberOf(row.Buy_Value) / bought) * closed;
+}

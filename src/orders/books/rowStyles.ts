@@ -1,0 +1,32 @@
+import * as statuses from '@/core/constants/orderStatuses';
+import { IsAllowedClientFacility } from '@/core/fn_CommonMethods';
+import { Global } from '@/core/Global';
+
+export type StatusStyle = 'pending' | 'executed' | 'reject';
+export type SideStyle = 'B-status' | 'S-status';
+
+export const sideOfCode = (code: string | undefined): 'BUY' | 'SELL' => (code === 'B' ? 'BUY' : 'SELL');
+
+export const sideStyle = (side: 'BUY' | 'SELL'): SideStyle => (side === 'BUY' ? 'B-status' : 'S-status');
+
+/** Whatever waits for something counts as pending, also "ADMIN PENDING". */
+export function statusStyle(status: string, pending: string, ...done: string[]): StatusStyle {
+  if (status.includes(pending)) return 'pending';
+  return done.includes(status) ? 'executed' : 'reject';
+}
+
+/** Whether the client may use this kind of device in a segment, given by its mapped id. */
+export const isDeviceAllowed = (mappedSegmentId: number | string): boolean =>
+  IsAllowedClientFacility(Global.DeviceType, mappedSegmentId);
+
+const openStatuses: string[] = [
+  statuses.C_S_ORDERSTATUS_PENDING_TEXT,
+  statuses.C_S_ORDERSTATUS_AMOSUBMITTED_TEXT,
+];
+
+/** The order stands at the exchange, or waits for the market to open. */
+export const isOpenStatus = (status: string): boolean => openStatuses.includes(status);
+
+/** The same, or the broker has just passed it on. */
+export const isCancellableStatus = (status: string): boolean =>
+  isOpenStatus(status) || status === statuses.C_S_ORDERSTATUS_OMSXMITTED_TEXT;

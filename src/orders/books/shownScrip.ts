@@ -1,0 +1,17 @@
+import type { fn_Scrip } from '@/core/fn_Scrip';
+
+type Named = Pick<
+  fn_Scrip,
+  'DisplaySymbol' | 'DisplayStrikePrice' | 'DisplayExpiryDate' | 'DisplayInstrument' | 'OptionType'
+>;
+
+/** What a client calls a scrip: "BRIGHTWAY", or "NIFTY 24800 CE" for an option. */
+export function nameOf({ DisplaySymbol, DisplayStrikePrice, OptionType }: Named): string {
+  if (!DisplayStrikePrice) return DisplaySymbol;
+  return [DisplaySymbol, DisplayStrikePrice.replace(/\.0+$/, ''), OptionType].join(' ');
+}
+
+/** Which contract it is: "FUT 28 JAN'27"; nothing for a share. */
+export function contractOf({ DisplayInstrument, DisplayExpiryDate }: Named): string {
+  return [DisplayInstrument, DisplayExpiryDate].filter(Boolean).join(' ');
+}

@@ -1,0 +1,128 @@
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { fixedDecimals } from '@/core/numbers';
+import { scripOf } from '../bookScrip';
+import { type SideStyle, sideOfCode, sideStyle } from '../rowStyles';
+import { none, numberOf, orNone } from '../values';
+
+/** One trade in the details of its order. */
+export interface TradeEntry {
+  S_Trade_No: string;
+  S_Oty: number | string;
+  S_Price: string;
+  S_Time: string;
+  S_PendingQty: string;
+}
+
+/** A trade; or an order with all its trades, which then has their total quantity and average price. */
+export interface TradeRow {
+  Buy_Sell: 'BUY' | 'SELL';
+  ScriptName: fn_Scrip;
+  Qty: number | string;
+  Price: string;
+  Time: string;
+  Product_Type: string;
+  Exc_Ord_No: string;
+  Trade_No: string;
+  Instrument: string;
+  Token: string;
+  MktSeg: string;
+  DecimalLocator: string;
+  PendingQty: string;
+  Initiated_By: string;
+  Modified_By: string;
+  MktSegId: string;
+  Cli_Ord_No: string;
+  Script_Css: SideStyle;
+  TrdDetailsVisible: boolean;
+  SimilarOrder: TradeEntry[];
+  NO_Of_Trd: number;
+  /** How much of the order has traded, from 0 to 100. */
+  PercOfTrade: number;
+}
+
+export const fieldsOfTrade = 22;
+
+export function tradeRow(fields: string[]): TradeRow {
+  const field = (position: number) => fields[position] ?? '';
+  const shown = (position: number) => orNone(fields[position]);
+  const Buy_Sell = sideOfCode(field(0));
+  const contract = {
+    instrument: field(8),
+    token: field(9),
+    exchange: field(10),
+    symbol: field(11),
+    series: field(12),
+    expiry: field(13),
+    strike: field(14),
+    optionType: field(15),
+    locator: field(16),
+  };
+  const ScriptName = scripOf(contract, Number.parseInt(field(20), 10));
+  return {
+    Buy_Sell,
+    ScriptName,
+    Qty: shown(2),
+    Price: shown(3),
+    Time: shown(4),
+    Product_Type: shown(5),
+    Exc_Ord_No: shown(6),
+    Trade_No: shown(7),
+    Instrument: shown(8),
+    Token: contract.token,
+    MktSeg: contract.exchange,
+    DecimalLocator: String(ScriptName.DecimalLocator),
+    PendingQty: field(17),
+    Initiated_By: shown(18),
+    Modified_By: shown(19),
+    MktSegId: field(20),
+    Cli_Ord_No: shown(21),
+    Script_Css: sideStyle(Buy_Sell),
+    TrdDetailsVisible: false,
+    SimilarOrder: [],
+    NO_Of_Trd: 0,
+    PercOfTrade: 0,
+  };
+}
+
+/** The exchange's order numbers are unique only within a segment and scrip. */
+export const orderKey = ({ MktSegId, Token, Exc_Ord_No }: TradeRow): string =>
+  [MktSegId, Token, Exc_Ord_No].join(':');
+
+/** One row for each order, in the order in which they first traded. */
+export function tradesByOrder(trades: readonly TradeRow[]): TradeRow[] {
+  const orders = new Map<string, TradeRow[]>();
+  for (const trade of trades) {
+    const known = orders.get(orderKey(trade));
+    if (known) known.push(trade);
+    else orders.set(orderKey(trade), [trade]);
+  }
+  return [...orders.values()].map(orderRow);
+}
+
+function orderRow(trades: TradeRow[]): TradeRow {
+  const first = trades[0]!;
+  const quantity = trades.reduce((sum, trade) => sum + numberOf(trade.Qty), 0);
+  const value = trades.reduce((sum, trade) => sum + numberOf(trade.Qty) * numberOf(trade.Price), 0);
+  // Each trade says what was left of the order then: the least is what is left now.
+  const pending = Math.min(...trades.map((trade) => numberOf(trade.PendingQty)));
+  return {
+    ...first,
+    SimilarOrder: trades.map((trade) => ({
+      S_Trade_No: trade.Trade_No,
+      S_Oty: trade.Qty,
+      S_Price: trade.Price,
+      S_Time: trade.Time,
+      S_PendingQty: trade.PendingQty,
+    })),
+    NO_Of_Trd: trades.length,
+    Qty: quantity,
+    Price: quantity > 0 ? fixedDecimals(value / quantity, decimalsOf(first.DecimalLocator)) : none,
+    PercOfTrade: quantity > 0 ? (100 * quantity) / (quantity + pending) : 0,
+  };
+}
+
+/** "100" has two; currencies are quoted in ten millionths and shown with four. */
+function decimalsOf(locator: string): number {
+  const zeros = locator.length - 1;
+  return zeros === 7 ? 4 : zeros;
+}

@@ -1,0 +1,25 @@
+import { handedOver, type OERequestJSON, type OrderField } from '../PopulateSelectedOE';
+import { decimalOrZero, type Entry, wholeNumber } from './entries';
+
+/** The order that another screen handed over, each value in the way that a field of the form reads it. */
+export class HandedOrder {
+  constructor(readonly record: OERequestJSON) {}
+
+  text(field: OrderField): string {
+    return String(handedOver(this.record, field) ?? '');
+  }
+
+  whole(field: OrderField): number {
+    return wholeNumber(this.text(field));
+  }
+
+  decimal(field: OrderField): number {
+    return decimalOrZero(this.text(field));
+  }
+
+  /** What is no number leaves the field empty. */
+  quantity(field: OrderField): Entry {
+    const quantity = this.whole(field);
+    return Number.isNaN(quantity) ? '' : quantity;
+  }
+}

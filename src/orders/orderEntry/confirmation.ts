@@ -1,0 +1,85 @@
+import * as tags from '@/core/constants';
+import { FormatNumber } from '@/trading/methods/numbers';
+import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
+import { decimalOrZero, isBlank } from './entries';
+import type { OrderForm } from './form';
+import { grouped, productName, validityName } from './names';
+
+export interface ConfirmationRow {
+  caption: string;
+  value: string;
+}
+
+export interface Confirmation {
+  side: string;
+  isModification: boolean;
+  quantity: string;
+  symbol: string;
+  exchange: string;
+  rows: ConfirmationRow[];
+  /** The covering leg of a margin-plus or bracket order. */
+  secondLeg?: { title: string; rows: ConfirmationRow[] };
+  value: string;
+}
+
+type Key = OrderField | 'SLJumpPrice' | 'SelMargin' | 'SelCOL';
+
+/**
+ * What the client is asked to confirm. It is read once from the order that was checked, so that it says what will
+ * be sent, whatever the market and the form do meanwhile.
+ */
+export function describeOrder(form: OrderForm): Confirmation {
+  const given = (key: Key) => form.dcOrderDetails.getItem(key);
+  const text = (key: Key) => String(given(key) ?? '');
+  const row = (caption: string, value: string): ConfirmationRow[] =>
+    value === '' || value === '0' ? [] : [{ caption, value }];
+  const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
+  const isAtMarket = decimalOrZero(given('SelPrice')) === 0;
+  const price = isAtMarket ? 'At market' : grouped(form.PriceFormatted);
+  const contract = [text('SelExpire'), text('SelStrikePrice'), text('SelOptionType')];
+  const value = form.GetOrderValuePref(decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice')));
+
+  return {
+    side: text('SelOperation'),
+    isModification: given('ModifyFlag') === true,
+    quantity: quantityText(given('SelQty'), form.QtyCaption),
+    symbol: [text('SelSymbol'), ...contract].filter((part) => part !== '').join(' '),
+    exchange: text('SelExchange'),
+    rows: [
+      ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
+      ...(isStopLoss ? row('Trigger price', grouped(form.TriggerPriceFormatted)) : []),
+      ...row('Product', productName(text('SelProduct'))),
+      ...row('Validity', validityName(text('SelValidity'))),
+      ...(typeof given('SelDay') === 'number' ? row('Days', text('SelDay')) : []),
+      ...row(form.DiscQtyCaption, text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
+      ...(isBlank(given('SelProdPer')) ? [] : row('Market protection', `${text('SelProdPer')} %`)),
+      ...row('Margin', form.hasMargin ? text('SelMargin') : ''),
+      ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
+    ],
+    secondLeg: form.isMPVisible
+      ? {
+          title: form.ProductTypeText,
+          rows: [
+            ...row('Trigger price', grouped(form.MPTriggerPriceFormatted)),
+            ...row('Price', grouped(form.MPPriceFormatted) || 'At market'),
+            ...(isBlank(given('ProfitOrderPrice'))
+              ? []
+              : row('Profit price', grouped(String(form.SelProfitOrderPrice)))),
+            ...(given('TrailingSL') === true ? row('Trails by', text('SLJumpPrice')) : []),
+          ],
+        }
+      : undefined,
+    value: valueText(value, isAtMarket),
+  };
+}
+
+/** What an order is worth; the market may still change that of one at market. */
+export function valueText(value: number, isAtMarket: boolean): string {
+  return value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '';
+}
+
+export function quantityText(entry: OrderValue, caption: string): string {
+  const quantity = FormatNumber(decimalOrZero(entry), 0);
+  if (caption !== 'Lot') return quantity;
+  return `${quantity} ${quantity === '1' ? 'lot' : 'lots'}`;
+}

@@ -1,0 +1,66 @@
+import { toRaw } from 'vue';
+import { fn_HashTable } from '@/core/fn_HashTable';
+import { fn_Validations } from '@/core/fn_Validations';
+import { Global } from '@/core/Global';
+import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
+import { decimalOrZero } from './entries';
+import { exchangeManager, isMarginPlus, type OrderForm } from './form';
+import { fillDetails } from './orderDetails';
+import { enterProtection, lacksProtection } from './protection';
+
+/** Fields of the form that show what is wrong with them. */
+export type CheckedField =
+  | 'Symbol'
+  | 'Quantity'
+  | 'DiscQty'
+  | 'Price'
+  | 'TriggerPrice'
+  | 'SLPrice'
+  | 'SLTriggerPrice'
+  | 'ProfitOrderPrice'
+  | 'SLJumpPrice'
+  | 'LTPJumpPrice'
+  | 'Validity'
+  | 'Days'
+  | 'ProtPerc';
+
+export type FieldErrors = Partial<Record<CheckedField, string>>;
+
+/** The rules number the further faults of a field, and know the second leg's prices by the main ones' names. */
+function fieldOf(form: OrderForm, name: string, text: string): string {
+  const field = name.replace(/\d+$/, '');
+  if (field === 'GTD') return 'Days';
+  if (field === 'Price' && (isMarginPlus(form) || text.includes('SL Price'))) return 'SLPrice';
+  return field === 'TriggerPrice' && form.isMPVisible ? 'SLTriggerPrice' : field;
+}
+
+/** What the exchange would say of the order as it stands, field by field, before the client sends anything. */
+export function fieldErrors(form: OrderForm): FieldErrors {
+  const errors: Record<string, string> = {};
+  for (const [name, text] of faults(form)) {
+    const field = fieldOf(form, name, text);
+    errors[field] ??= text.trim().split('\n')[0]!;
+  }
+  if (form.isSymbolUnknown) errors.Symbol = `${form.SelExchange} does not know this symbol`;
+  const needsPrice = form.hasPrice && !form.IsAtMarket && !form.hasCutOff;
+  if (needsPrice && decimalOrZero(form.SelPrice) === 0) errors.Price ??= 'Enter a price';
+  if (lacksProtection(form)) errors.ProtPerc ??= enterProtection;
+  return errors;
+}
+
+/** The rules gather errors in the app's one collector, which may hold others that are still to be shown. */
+function faults(form: OrderForm): [name: string, text: string][] {
+  const manager = exchangeManager();
+  if (!manager.GetCurrentExchange(form.SelExchange)) return [];
+  const shared = toRaw(Global);
+  const kept = shared.Validations;
+  try {
+    shared.Validations = new fn_Validations();
+    const details = new fn_HashTable<OrderValue>();
+    fillDetails(details, form);
+    manager.ValidateOrder(form.SelExchange, details);
+    return Object.entries(shared.Validations.errorList.items);
+  } finally {
+    shared.Validations = kept;
+  }
+}

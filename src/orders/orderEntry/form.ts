@@ -1,0 +1,35 @@
+import { Global } from '@/core/Global';
+import { priceDecimals } from '@/trading/exchManager/lots';
+import type { fn_ExchManager } from '@/trading/fn_ExchManager';
+import type { fn_OrderEntryViewModel } from '../fn_OrderEntryViewModel';
+
+export type OrderForm = fn_OrderEntryViewModel;
+
+export const fileTag = 'tr_OrderEntry';
+export const alertTitle = 'Order Entry';
+
+export function exchangeManager(): fn_ExchManager {
+  if (!Global.ExchManager) throw new Error('Nobody is logged in');
+  return Global.ExchManager;
+}
+
+/** Whether the order came from one of these screens, by their numbers. */
+export const isFrom = ({ PageSource }: OrderForm, ...sources: number[]): boolean =>
+  sources.includes(Number(PageSource));
+
+export const isManual = ({ PageSource }: OrderForm): boolean => PageSource === 'MANUAL';
+
+export const isIn = ({ MarketSegmentId }: OrderForm, ...segments: number[]): boolean =>
+  segments.includes(Number(MarketSegmentId));
+
+export const isMarginPlus = ({ SelProduct }: OrderForm): boolean =>
+  SelProduct === Global.Constants.C_S_PRODUCTTYPE_MP_TEXT;
+
+export const isBracket = ({ SelProduct }: OrderForm): boolean =>
+  SelProduct === Global.Constants.C_S_PRODUCTTYPE_BRACKET_ORDER_TXT;
+
+/** Margin-plus and bracket orders carry a second leg that closes the position at a loss. */
+export const hasSecondLeg = (form: OrderForm): boolean => isMarginPlus(form) || isBracket(form);
+
+export const decimalsOf = ({ MarketSegmentId, SelDecimalloc }: OrderForm): number =>
+  priceDecimals(MarketSegmentId, String(SelDecimalloc).length - 1);

@@ -1,0 +1,49 @@
+import { openDatePicker } from '@/app/controls/datePicker';
+import { C_V_REORDER_PAGENO } from '@/core/constants';
+import { daysUntilExpiry } from '@/core/dates';
+import { Global } from '@/core/Global';
+import { isBlank, wholeNumber } from './entries';
+import { isFrom, type OrderForm } from './form';
+
+function inDays(days: number): Date {
+  const date = new Date();
+  date.setDate(date.getDate() + days);
+  return date;
+}
+
+/** Shares: the broker says how long an order may stand, and how long it does unless the client chooses. */
+export function FillGTDDaysforEquitities(form: OrderForm): void {
+  const { C_S_GTD_MAX_DAYS, C_S_GTD_DEFAULT_DAYS } = Global.Constants;
+  const preselected = inDays(wholeNumber(C_S_GTD_DEFAULT_DAYS));
+  offerDates(form, inDays(wholeNumber(C_S_GTD_MAX_DAYS)), preselected, form.ModifyFlag);
+}
+
+/** Contracts: an order can stand until they expire. */
+export function FillGTDDaysforMCX(form: OrderForm): void {
+  const latest = inDays(Math.max(0, daysUntilExpiry(form.SelExpire) ?? 0));
+  offerDates(form, latest, latest, form.ModifyFlag || isFrom(form, C_V_REORDER_PAGENO));
+}
+
+function offerDates(form: OrderForm, latest: Date, preselected: Date, keepsDays: boolean): void {
+  const ownDays = keepsDays && !isBlank(form.SelDay);
+  form.SelDate = ownDays ? inDays(wholeNumber(form.SelDay)) : preselected;
+  form.SelMinDate = dateText(new Date());
+  form.SelMaxDate = dateText(latest);
+}
+
+const dateText = (date: Date): string =>
+  [date.getFullYear(), Check_N_AppendZero(date.getMonth() + 1), Check_N_AppendZero(date.getDate())].join('-');
+
+export function Check_N_AppendZero(value: number | string): number | string {
+  return Number(value) < 10 ? `0${value}` : value;
+}
+
+export function OpenDatePicker(form: OrderForm): void {
+  if (!form.SelMaxDate) return;
+  openDatePicker({
+    chosen: form.SelDate || new Date(),
+    earliest: form.SelMinDate,
+    latest: form.SelMaxDate,
+    onSet: (date) => (form.SelDate = date),
+  });
+}

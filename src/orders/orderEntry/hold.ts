@@ -1,0 +1,179 @@
+import * as tags from '@/core/constants';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import type { WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { tagValues } from '@/core/records';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { type Entry, wholeNumber } from './entries';
+import { alertTitle, exchangeManager, type OrderForm } from './form';
+
+export interface DepositoryBank {
+  sDPBankId: string;
+  sDPBankName: string;
+}
+
+export interface BeneficiaryAccount {
+  sDPBankId: string;
+  ClientBeneficiaryId: string;
+  BeneficiaryId: string;
+}
+
+interface HoldDetails {
+  Table?: DepositoryBank[];
+  Table1?: BeneficiaryAccount[];
+  DPQtyTable?: { PG_QuantityToHold?: string | number; sSecurityDesc?: string; ISIN?: string }[];
+}
+
+const tell = (text: string, onRead?: () => void): void => Global.Popup.showAlert(alertTitle, text, onRead);
+
+/** Asks how many of the shares to be sold still have to be held at the depository. */
+export function GetDPBankClientBeneficiaryList(form: OrderForm): void {
+  const user = Global.User;
+  const { MapMktSegId, Token } = form.Scrip.ScripDet;
+  const request = tagValues([
+    [tags.C_V_TAG_USERID, user.UserId],
+    [tags.C_V_TAG_GROUPID, user.GroupId],
+    [tags.C_V_TAG_HARNUSER, user.HarnUser],
+    [tags.C_V_TAG_LOGINTHRUHARN, user.LoginThruHarn],
+    [tags.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
+    [tags.C_V_TAG_MANAGERVERSION, user.ManagerVersion],
+    [tags.C_V_TAG_SELLQTY, form.SelQty],
+    [tags.C_V_TAG_USERCODE, user.UserCode],
+    [tags.C_V_TAG_MKTSEGID, MapMktSegId],
+    [tags.C_V_TAG_SCRIPTOKEN, Token],
+  ]);
+  ViewGlobal.Progress.showLoader();
+  AjaxCall(
+    Global.URL_PGDPWCF,
+    'GetDPAutoHoldStockDetails',
+    `${request}/${user.QCToken}`,
+    form.replies.only('holding', form.GetDPBankClientBeneficiaryListSuccess),
+    () => {
+      ViewGlobal.Progress.hideLoader();
+      tell('The depository did not answer. Your order was not sent.');
+    },
+  );
+}
+
+export function GetDPBankClientBeneficiaryListSuccess(form: OrderForm, reply: WebServiceResponse): void {
+  ViewGlobal.Progress.hideLoader();
+  if (reply.ResponseStatus) takeDetails(form, JSON.parse(reply.ResponseString ?? '') as HoldDetails);
+  form.OpenOrderConfirmation();
+}
+
+function takeDetails(form: OrderForm, { Table = [], Table1 = [], DPQtyTable = [] }: HoldDetails): void {
+  form.DPBankList = Table;
+  form.DPBankSel = Table[0] ?? form.DPBankSel;
+  form.allAccounts = Table1;
+  offerAccounts(form);
+  const [shares] = DPQtyTable;
+  if (shares?.PG_QuantityToHold !== undefined) {
+    const shortfall = wholeNumber(shares.PG_QuantityToHold);
+    form.HoldQty = form.ModifyFlag ? shortfall - form.PrevSelQty : shortfall;
+  }
+  form.IsAutoHoldPopupEnable = wholeNumber(form.HoldQty) > 0;
+  form.PG_QuantityToHold = form.HoldQty;
+  form.PG_Scrip_SecurityDesc = shares?.sSecurityDesc?.trim() ?? form.PG_Scrip_SecurityDesc;
+  form.ISIN = shares?.ISIN?.trim() ?? form.ISIN;
+}
+
+/** The client has chosen another bank, or the first one is offered. */
+export function offerAccounts(form: OrderForm): void {
+  const ofBankOnly = Global.dConfigMaster.DISPLAY_MAPPED_DP_BANK === tags.C_S_ON;
+  const bankId = form.DPBankSel?.sDPBankId;
+  form.ClientBenifList = form.allAccounts.filter(({ sDPBankId }) => !ofBankOnly || sDPBankId === bankId);
+  const [first] = form.ClientBenifList;
+  if (first) chooseAccount(form, first.ClientBeneficiaryId);
+}
+
+export function chooseAccount(form: OrderForm, clientBeneficiaryId: string): void {
+  form.ClientBenifSel = clientBeneficiaryId;
+  const account = form.ClientBenifList.find((entry) => entry.ClientBeneficiaryId === clientBeneficiaryId);
+  form.BeneficiaryId = account?.BeneficiaryId ?? '';
+}
+
+/** Every way to the confirmation ends here: a shortfall is dealt with first. */
+export function OEOpenModelPopup(form: OrderForm): void {
+  if (form.IsAutoHoldPopupEnable) form.ContextCtrl.openDPModal();
+  else form.ContextCtrl.openModal();
+}
+
+export function ShortfallQtyOnClick(form: OrderForm, operation: 'add' | 'remove'): void {
+  const quantity = wholeNumber(form.PG_QuantityToHold) || 0;
+  if (operation === 'add') form.PG_QuantityToHold = quantity + 1;
+  else if (quantity > wholeNumber(form.HoldQty)) form.PG_QuantityToHold = quantity - 1;
+  else tell(`${form.C_S_AUTOHOLD_ERR_MSG}${form.HoldQty}`);
+}
+
+export function SubmitHoldRequest(form: OrderForm): void {
+  const quantity = String(form.PG_QuantityToHold ?? '').trim();
+  if (quantity === '') return tell('Please enter shortfall quantity');
+  if (!/^\d+$/.test(quantity) || Number(quantity) === 0) return tell('Please enter valid shortfall quantity');
+  if (Number(quantity) < wholeNumber(form.HoldQty)) {
+    return tell(`${form.C_S_AUTOHOLD_ERR_MSG} ${form.HoldQty}`);
+  }
+  form.SubmitHoldAjaxCall(holdItem(form.PG_Scrip_SecurityDesc, form.ISIN, quantity));
+}
+
+/** A value from outside must not end the item or the request. */
+const holdItem = (...parts: Entry[]): string =>
+  parts.map((part) => String(part).replace(/[$|]/g, ' ').trim()).join('$');
+
+const cashSegments = [
+  [tags.C_V_NSE_CASH, tags.C_V_MAPPED_NSE_CASH],
+  [tags.C_V_BSE_CASH, tags.C_V_MAPPED_BSE_CASH],
+  [tags.C_V_MSX_CASH, tags.C_V_MAPPED_MSX_CASH],
+] as const;
+
+const productWord = 'KOVA';
+
+export function SubmitHoldAjaxCall(form: OrderForm, item: string): void {
+  const user = Global.User;
+  const { LoginAllowed } = exchangeManager();
+  const allowed = cashSegments.filter(([segment]) => LoginAllowed.getItem(segment) === tags.C_S_ON);
+  const fields = [
+    user.UserId,
+    user.GroupId,
+    user.UserCode,
+    user.GroupCode,
+    user.HarnUser,
+    user.LoginThruHarn,
+    user.SITemplateId,
+    user.ManagerVersion,
+    user.UserName,
+    form.DPBankSel?.sDPBankId ?? '',
+    form.BeneficiaryId,
+    form.ClientBenifSel,
+    allowed.map(([, mapped]) => mapped).join(','),
+    item,
+    productWord,
+  ].map((field) => String(field).replaceAll('|', ' '));
+  ViewGlobal.Progress.showLoader();
+  AjaxCall(
+    Global.URL_PGDPWCF,
+    'ProcessDPHoldRequest',
+    `${encodeURIComponent(fields.join('|'))}/${user.QCToken}`,
+    form.replies.only('hold', form.SubmitHoldRequestSuccess),
+    () => {
+      ViewGlobal.Progress.hideLoader();
+      tell('The depository did not answer. The shares may be held already.');
+    },
+  );
+}
+
+/** Banks that hold the shares at once; the others confirm the hold in their own way. */
+const banksThatHoldAtOnce = ['BOM', 'SIB', 'CBI', 'OBC', 'HDFC', 'ANDHRA', 'UBI', 'QEL', 'SHCIL'];
+
+export function SubmitHoldRequestSuccess(form: OrderForm, reply: WebServiceResponse): void {
+  ViewGlobal.Progress.hideLoader();
+  if (!reply.ResponseStatus) return tell(reply.ResponseString ?? '', form.DPAlertCallback);
+  const isHeld = banksThatHoldAtOnce.includes(form.DPBankSel?.sDPBankId ?? '');
+  if (isHeld) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, form.DPAlertCallback);
+  else form.DPAlertCallback();
+}
+
+/** From the hold on to the confirmation, whatever became of it. */
+export function goOnToConfirmation({ ContextCtrl }: OrderForm): void {
+  ContextCtrl.closeDPModal();
+  ContextCtrl.openModal();
+}

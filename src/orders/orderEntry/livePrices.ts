@@ -1,0 +1,151 @@
+import { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
+import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import * as tags from '@/core/constants';
+import { fn_ScripKey } from '@/core/fn_ScripKey';
+import { Global } from '@/core/Global';
+import { fixedDecimals } from '@/core/numbers';
+import { decimal } from '@/trading/exchManager/orderValues';
+import { GetChangeInRs } from '@/trading/methods/changes';
+import { decimalOrZero, priceText, wholeNumber } from './entries';
+import { decimalsOf, isBracket, isFrom, isMarginPlus, type OrderForm } from './form';
+import { computeRanges } from './priceRanges';
+
+const subscribe = 1;
+const unsubscribe = 2;
+
+type Id = string | number | undefined;
+
+export function scripKey(segmentId: Id, token: Id): fn_ScripKey {
+  return Object.assign(new fn_ScripKey(), { MktSegId: segmentId, Token: token });
+}
+
+/** Watches the scrip of the form, and no other any more. */
+export function CreateAndSendMultiTouchLineRequest(form: OrderForm): void {
+  form.SendMultiTouchLineRequest(form.scripList, unsubscribe);
+  form.scripList = [scripKey(form.MarketSegmentId, form.SelToken)];
+  form.RegisterMWResponse();
+  form.SendMultiTouchLineRequest(form.scripList, subscribe);
+}
+
+export function SendMultiTouchLineRequest(
+  _form: OrderForm,
+  scrips: readonly fn_ScripKey[],
+  operation: number,
+): void {
+  if (scrips.length === 0) return;
+  const request = new fn_MultiTouchLineRequest();
+  request.OperationType = operation;
+  request.ScripList = scrips.map(({ MktSegId, Token }) => scripKey(MktSegId, Token));
+  Global.pubsub.publish('MTLREQ', request);
+}
+
+export function RegisterMWResponse(form: OrderForm): void {
+  if (form.ArrSubTokens.length > 0) return;
+  form.ArrSubTokens.push(Global.pubsub.subscribe('MTLRES', form.HandleMultiTouchResp));
+}
+
+export function UnRegisterMWResponse(form: OrderForm): void {
+  for (const token of form.ArrSubTokens) Global.pubsub.unsubscribe(token);
+  form.ArrSubTokens = [];
+}
+
+export function releasePrices(form: OrderForm): void {
+  form.SendMultiTouchLineRequest(form.scripList, unsubscribe);
+  form.scripList = [];
+  releaseUnderlying(form);
+}
+
+export function releaseUnderlying(form: OrderForm): void {
+  form.SendMultiTouchLineRequest(form.underlyingList, unsubscribe);
+  form.underlyingList = [];
+}
+
+/** The screen is left: nothing reaches the form any more. */
+export function DestroyView(form: OrderForm): void {
+  form.replies.forget();
+  releasePrices(form);
+  form.UnRegisterMWResponse();
+}
+
+const isSame = (one: fn_ScripKey, segmentId: Id, token: Id): boolean =>
+  Number(one.MktSegId) === Number(segmentId) && String(one.Token) === String(token);
+
+/** Hears every price of the app, so it looks at the scrip first. */
+export function HandleMultiTouchResp(
+  form: OrderForm,
+  _topic: string,
+  reply: fn_MultiTouchLineResponse,
+): void {
+  if (!reply.Scrip) return;
+  if (isSame(reply.Scrip, form.MarketSegmentId, form.SelToken)) takePrices(form, reply);
+  const { IsComputeMPOptionParams, UnderlyingMktSegId, UnderlyingToken } = form;
+  if (IsComputeMPOptionParams && isSame(reply.Scrip, UnderlyingMktSegId, UnderlyingToken)) {
+    form.UnderlyingLTP = decimalOrZero(reply.LTP);
+    form.fn_ComputeMPOptionParams();
+  }
+}
+
+function takePrices(form: OrderForm, reply: fn_MultiTouchLineResponse): void {
+  const { PriceFormat: decimals } = reply;
+  const priced = (price: number, quantity: Id) =>
+    `${fixedDecimals(price, decimals)} (${wholeNumber(quantity) || 0})`;
+  form.MPLTP = decimalOrZero(reply.LTP);
+  form.MPClosePrice = decimalOrZero(reply.ClosePrice);
+  form.BuyPrice = decimalOrZero(reply.BuyPrice);
+  form.SellPrice = decimalOrZero(reply.SellPrice);
+  form.BuyPriceDisplay = priced(form.BuyPrice, reply.BuyQty);
+  form.SellPriceDisplay = priced(form.SellPrice, reply.SellQty);
+  const change = GetChangeInRs(form.MPLTP, form.MPClosePrice, decimals);
+  [form.NetChangeInRs, form.PercNetChange, form.LTPTrend] = change;
+  form.LTPVal = fixedDecimals(form.MPLTP, decimals);
+  if (reply.DPR) [form.MPLowPr, form.MPHighPr] = bandOf(reply.DPR);
+
+  if (form.IsPopulatePrice && isPricedByMarket(form)) {
+    form.IsPopulatePrice = false;
+    const isBuy = form.SelOperation === tags.C_S_ORDER_BUY_TEXT;
+    form.SelPrice = fixedDecimals(isBuy ? form.SellPrice : form.BuyPrice, decimals);
+  }
+  if (form.isfirstTime) {
+    form.isfirstTime = false;
+    form.SetProtPerc();
+  }
+  if (form.IsComputeMPRange) {
+    form.IsComputeMPRange = false;
+    form.fn_ComputeMPRange();
+  }
+}
+
+/** Low and high limit with "-" between them; a limit below zero begins with another "-". */
+function bandOf(text: string): [low: number, high: number] {
+  const [, low, high] = /^(-?[^-]*)-(.*)$/.exec(text) ?? [];
+  return [decimalOrZero(low), decimalOrZero(high)];
+}
+
+/** An order starts at the price at which the other side trades now. */
+export function takeBestPrice(form: OrderForm): void {
+  if (form.IsAtMarket) return;
+  const isBuy = form.SelOperation === tags.C_S_ORDER_BUY_TEXT;
+  const best = isBuy ? form.SellPriceDisplay : form.BuyPriceDisplay;
+  if (best !== '') form.SelPrice = priceText(decimal(best), decimalsOf(form));
+  if (isBracket(form)) computeRanges(form);
+}
+
+/** A limit order that has lost its price gets one: now, or as soon as the market has one. */
+export function takeMissingPrice(form: OrderForm): void {
+  if (decimalOrZero(form.SelPrice) !== 0 || !form.hasPrice) return;
+  takeBestPrice(form);
+  form.IsPopulatePrice = decimalOrZero(form.SelPrice) === 0;
+}
+
+/** An order that stands, or that somebody has priced already, keeps its price. */
+export const isPricedByMarket = (form: OrderForm): boolean =>
+  !form.IsAtMarket &&
+  !isMarginPlus(form) &&
+  !isFrom(
+    form,
+    tags.C_V_ORDERBOOK_PAGENO,
+    tags.C_V_GTDORDERBOOK_PAGENO,
+    tags.C_V_NETPOSITION_PAGENO,
+    tags.C_V_RECOMMENDATION_PAGE,
+    tags.C_V_REORDER_PAGENO,
+  );

@@ -1,0 +1,235 @@
+import * as tags from '@/core/constants';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import type { WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { type Field, tagValues } from '@/core/records';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { decimal } from '@/trading/exchManager/orderValues';
+import { FormatPrice } from '@/trading/methods/prices';
+import { screenDecimals } from '@/trading/methods/priceDecimals';
+import { MPNotAllowedForUnderlyingLTPMsg, MPNotAllowedMsg } from '@/trading/methods/priceMessages';
+import { GetProductTypeValue } from '@/trading/methods/productCaptions';
+import { decimalOrZero, wholeNumber } from './entries';
+import { hasSecondLeg, isBracket, isIn, isMarginPlus, type OrderForm } from './form';
+import { keepLocked } from './locks';
+import { isPricedByMarket, releaseUnderlying, scripKey, takeMissingPrice } from './livePrices';
+import { CalculateMoneyMode } from './moneyMode';
+import { fn_ShowMPError } from './priceRanges';
+
+/** How long an option's order waits for the price of its underlying. */
+const longestWaitForUnderlying = 300;
+
+/** Product changes: which fields the product closes, and what its legs start with. */
+export function fn_OnProductTypeChange(form: OrderForm): void {
+  form.isBracketDetailsVisible = isBracket(form);
+  form.hasDiscQty = form.dcEnableDisableFields.getItem('hasDiscQty') === true;
+  form.hasCOL = form.dcEnableDisableFields.getItem('hasCOL') === true;
+  form.hasValidity = true;
+  if (hasSecondLeg(form) || form.isfirstTime) form.isfirstTime = true;
+  else form.SetProtPerc();
+
+  if (hasSecondLeg(form)) {
+    fn_SetDefaultMPFields(form);
+    if (isBracket(form)) startBracket(form);
+    else startMarginPlus(form);
+  } else {
+    form.hasOrderType = form.SelInstrument !== tags.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT;
+    form.hasPrice = true;
+    form.EnbDisSubmit = true;
+  }
+  keepLocked(form);
+  if (isPricedByMarket(form)) takeMissingPrice(form);
+}
+
+function fn_SetDefaultMPFields(form: OrderForm): void {
+  form.SelOrderTypes = tags.C_S_ORDER_REGULARLOT_TEXT;
+  form.SelMPOrderType = tags.C_S_ORDER_STOPLOSS_TEXT;
+  form.hasMPOrderType = false;
+  form.SelMPTriggerPrice = undefined;
+  form.SelDiscQty = 0;
+}
+
+/** The order itself goes at market: its price becomes that of the covering leg. */
+function startMarginPlus(form: OrderForm): void {
+  form.SelMPPrice = form.SelPrice;
+  form.SelPrice = 0;
+  form.SelTriggerPrice = '';
+  form.SelProdPer = '';
+  form.MPTableText = 'Cover/Second Leg Order Detail';
+}
+
+function startBracket(form: OrderForm): void {
+  form.LegIndicator = tags.C_V_BRACKET_MAIN_LEG_INDICATOR;
+  form.SelProfitOrderPrice = form.SelSLJumpPrice = form.SelLTPJumpPrice = undefined;
+  form.hasProdPer = true;
+  form.hasPrice = true;
+  form.SelMPPrice = 0;
+  form.MPTableText = 'Stop Loss Order Detail';
+  form.SelValidity = isIn(form, tags.C_V_BSE_CASH) ? tags.C_S_VALUE_EOTODY : tags.C_S_VALUE_DAY;
+  const segment = Number(form.MapMarketSegmentId);
+  form.TrailingSLAllowed = segment > 0 && (segment & wholeNumber(Global.User.TSLAllowed)) === segment;
+}
+
+/** Shows the second leg and asks for the prices that it may have. */
+export function fn_CheckForMarginPlus(form: OrderForm): void {
+  form.isMPVisible = form.showMPDisclaimer = hasSecondLeg(form);
+  if (!hasSecondLeg(form)) return stopComputing(form);
+  const isBuy = form.SelBuySell === tags.C_S_ORDER_BUY_TEXT;
+  form.MPDisclaimer = disclaimerOf(form, isBuy);
+  form.MPOEOperationDiv = `${isBuy ? 'bg8' : 'bg7'} ${isBracket(form) ? 'bracket' : 'margin-plus'}`;
+  if (!form.SelToken) return;
+  if (form.SelInstrument.startsWith('OPT')) form.GetMarginPlusParamForOptions();
+  else form.FetchMarginPlusparams();
+}
+
+/** What was asked for one product must not refuse another. */
+function stopComputing(form: OrderForm): void {
+  form.replies.forget('marginPlus', 'underlying');
+  form.IsComputeMPRange = form.IsComputeMPOptionParams = false;
+  releaseUnderlying(form);
+}
+
+function disclaimerOf(form: OrderForm, isBuy: boolean): string {
+  const { dMsgMaster, Constants } = Global;
+  if (isBracket(form)) return dMsgMaster.ZQML367 ?? '';
+  const text = dMsgMaster[isBuy ? 'OE103' : 'OE104'] ?? '';
+  return text.replace('Margin Plus', () => Constants.C_S_PRODUCTTYPE_MP_TEXT);
+}
+
+/** The session's token travels as a field here. */
+const session = (): Field => [tags.C_V_TAG_SESSIONID, Global.User.QCToken];
+
+const scripFields = (form: OrderForm): Field[] => [
+  [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+  [tags.C_V_TAG_MKTSEGID, form.MarketSegmentId],
+  [tags.C_V_TAG_INSTRUMENTNAME, form.SelInstrument],
+  [tags.C_V_TAG_SYMBOL, form.SelSymbol],
+];
+
+export function GetMarginPlusParamForOptions(form: OrderForm): void {
+  const request = tagValues([
+    ...scripFields(form),
+    [tags.C_V_TAG_EXPIRYDATE, form.SelExpire],
+    [tags.C_V_TAG_SCRIPTOKEN, form.SelToken],
+    session(),
+  ]);
+  const takeReply = form.replies.only('marginPlus', form.fn_SetMarginPlusParamForOptions);
+  AjaxCall(Global.URL_TRADINGWCF, 'GetMarginPlusParamForOptions', request, takeReply);
+}
+
+/** The server wants to know how the strike stands to the underlying's price, which comes with the live prices. */
+export function fn_SetMarginPlusParamForOptions(form: OrderForm, reply: WebServiceResponse): void {
+  Global.Validations.RemoveAllErrors();
+  if (!reply.ResponseStatus || !reply.ResponseString) return;
+  const values = reply.ResponseString.split('|').map((field) => field.split('=')[1] ?? '');
+  const [segment = '', token = '', strikes = ''] = values;
+  form.UnderlyingMktSegId = wholeNumber(segment);
+  form.UnderlyingToken = token;
+  form.MPArrStrikePrice = [...new Set(strikes.split('#'))];
+  form.IsComputeMPOptionParams = true;
+  releaseUnderlying(form);
+  form.underlyingList = [scripKey(form.UnderlyingMktSegId, token)];
+  form.RegisterMWResponse();
+  form.SendMultiTouchLineRequest(form.underlyingList, 1);
+  const giveUp = form.replies.only('underlying', () => {
+    if (form.IsComputeMPOptionParams) fn_ComputeMPOptionParams(form);
+  });
+  ViewGlobal.Timeout(giveUp, longestWaitForUnderlying);
+}
+
+export function fn_ComputeMPOptionParams(form: OrderForm): void {
+  form.IsComputeMPOptionParams = false;
+  releaseUnderlying(form);
+  if (form.UnderlyingLTP > 0) {
+    form.FetchMarginPlusparams(
+      CalculateMoneyMode(form.UnderlyingLTP, form.SelStrikePrice, form.SelOptionType, form.MPArrStrikePrice),
+    );
+  } else {
+    refuse(form, MPNotAllowedForUnderlyingLTPMsg);
+  }
+  fn_ShowMPError(form);
+}
+
+function refuse(form: OrderForm, message: (product: string) => string): void {
+  Global.Validations.AddError('OrderEntry', message(form.SelProduct));
+  form.MPSuccessFailure = false;
+}
+
+export function FetchMarginPlusparams(form: OrderForm, mode?: number): void {
+  const request = tagValues([
+    ...scripFields(form),
+    [tags.C_V_TAG_SERIES, form.SelSeries],
+    [tags.C_V_TAG_EXPIRYDATE, form.SelExpire],
+    [tags.C_V_TAG_STRIKEPRICE, form.SelStrikePrice],
+    [tags.C_V_TAG_OPTIONTYPE, form.SelOptionType],
+    [tags.C_V_TAG_DECIMALLOCATOR, form.SelDecimalloc],
+    [tags.C_V_TAG_SCRIPTOKEN, form.SelToken],
+    [tags.C_V_TAG_PRODUCTTYPE, GetProductTypeValue(form.SelProduct)],
+    [tags.C_V_TAG_STRIKEPRICE_MONEYMODE, mode],
+    [tags.C_V_TAG_FETCHLTPFROMFEED, '0'],
+    session(),
+  ]);
+  const takeReply = form.replies.only('marginPlus', form.fn_SetMarginPlusparams);
+  AjaxCall(Global.URL_TRADINGWCF, 'FetchMarginPlusParams', request, takeReply);
+}
+
+const noUnderlyingPrice = 'Order Not allowed as underlying LTP not available';
+
+export function fn_SetMarginPlusparams(form: OrderForm, reply: WebServiceResponse): void {
+  Global.Validations.RemoveAllErrors();
+  if (!reply.ResponseStatus || !reply.ResponseString) return;
+  const fields = reply.ResponseString.split('|');
+  form.MPCount = fields[0] || form.MPCount;
+  if (decimal(fields[0]) === 1) takeParameters(form, fields);
+  if (decimalOrZero(form.MPCount) === 0) {
+    const isUnderlying = fields.includes(noUnderlyingPrice);
+    refuse(form, isUnderlying ? MPNotAllowedForUnderlyingLTPMsg : MPNotAllowedMsg);
+  } else if (Number(form.MPProdTypeIndicator) !== permissionFor(form)) {
+    refuse(form, MPNotAllowedMsg);
+  } else {
+    form.IsComputeMPRange = true;
+    form.CreateAndSendMultiTouchLineRequest();
+  }
+  fn_ShowMPError(form);
+}
+
+const permissionFor = (form: OrderForm): number =>
+  isMarginPlus(form) ? tags.C_V_CRP_PRODTYPE_MASKMARGINPLUS : tags.C_V_CRP_PRODTYPE_MASKBRACKETORDER;
+
+/** Numbers of the reply by their position, and the texts between them. An empty one leaves the form as it was. */
+const numbers = {
+  MPHighPr: 1,
+  MPLowPr: 2,
+  MPDecLoc: 3,
+  MPLimitTrigPerc: 4,
+  MPTrigLimitPerc: 5,
+  MPDPRFlag: 6,
+  MPDPRRangePerc: 7,
+  MPLTP: 8,
+  MPClosePrice: 9,
+  MPPriceTick: 10,
+  MPBasePrice: 11,
+  MPTradingAllowed: 14,
+} as const;
+
+const texts = {
+  MPExpiryValue: 12,
+  MPStrikePriceValue: 13,
+  MPLimitTrigPercMin: 15,
+  MPProdTypeIndicator: 16,
+  ProfitPricePerc: 17,
+} as const;
+
+function takeParameters(form: OrderForm, fields: readonly string[]): void {
+  for (const [name, position] of Object.entries(numbers)) {
+    const value = decimal(fields[position]);
+    if (!Number.isNaN(value)) form[name as keyof typeof numbers] = value;
+  }
+  for (const [name, position] of Object.entries(texts)) {
+    const value = fields[position];
+    if (value) form[name as keyof typeof texts] = value;
+  }
+  form.MPDecPrecision = screenDecimals(fields[numbers.MPDecLoc], form.MarketSegmentId, form.SelInstrument);
+  form.MPDecLoc ||= 100;
+  if (fields[numbers.MPLTP]) form.LTPVal = FormatPrice(form.MPLTP, form.MPDecPrecision);
+}

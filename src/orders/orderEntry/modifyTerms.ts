@@ -1,0 +1,25 @@
+import { C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
+import { handedOver, type OrderField } from '../PopulateSelectedOE';
+import { decimalOrZero, type Entry } from './entries';
+import { isBracket, type OrderForm } from './form';
+
+/** Tells the broker which terms of a bracket order a modification changes: a sum of bits, 0 for none. */
+export function GetBOModifyTerms(form: OrderForm): number {
+  if (!isBracket(form) || !form.ModifyFlag) return 0;
+  const booked = (field: OrderField) => decimalOrZero(handedOver(form.OEJSONData, field));
+  const differs = (field: OrderField, entry: Entry) => booked(field) !== decimalOrZero(entry);
+  const stopsAtMarket = booked('OESLOrderType') === C_V_ORDER_STOPLOSS_MARKET;
+  const stopLossChanged = stopsAtMarket
+    ? decimalOrZero(form.SelMPPrice) !== 0
+    : differs('OESLORDERPRICE', form.SelMPPrice);
+
+  const changes: [bit: number, changed: boolean][] = [
+    [1, differs('OEPRICE', form.SelPrice)],
+    [2, differs('OEQTY', form.SelQty)],
+    [4, stopLossChanged || differs('OESLTRIGGERPRICE', form.SelMPTriggerPrice)],
+    [8, differs('OESLJUMPPRICE', form.SelSLJumpPrice) || differs('OELTPJUMPPRICE', form.SelLTPJumpPrice)],
+    [16, differs('OEPROFITORDERPRICE', form.SelProfitOrderPrice)],
+    [32, booked('OESLJUMPPRICE') > 0 !== form.SelTrailingSL],
+  ];
+  return changes.reduce((terms, [bit, changed]) => (changed ? terms + bit : terms), 0);
+}

@@ -1,0 +1,32 @@
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import { FormatNumber } from '@/trading/methods/numbers';
+import { inWords } from '@/core/texts';
+
+const products: Record<string, string | undefined> = {
+  MARGINPLUS: 'MARGIN plus',
+  CARRYFORWARD: 'CARRY FORWARD',
+};
+
+export const productName = (caption: string): string => inWords(products[caption] ?? caption);
+
+const validities: Record<string, string | undefined> = {
+  [tags.C_S_VALUE_DAY]: 'Day',
+  [tags.C_S_VALUE_IOC]: 'Immediate or cancel',
+  [tags.C_S_VALUE_GTC]: 'Until cancelled',
+  [tags.C_S_VALUE_GTD]: 'Until a date',
+  [tags.C_S_VALUE_EOS]: 'End of session',
+  [tags.C_S_VALUE_EOSESS]: 'End of session',
+  [tags.C_S_VALUE_EOTODY]: 'End of day',
+  [tags.C_S_VALUE_EOSTLM]: 'End of settlement',
+  [tags.C_S_ORDER_FOK]: 'Fill or kill',
+};
+
+export function validityName(validity: string): string {
+  const isEquityTillDate = validity === Global.Constants.C_S_VALUE_EQUITY_GTD;
+  return validities[isEquityTillDate ? tags.C_S_VALUE_GTD : validity] ?? validity;
+}
+
+/** "1234.5000 (1425)" with Indian groups in its whole numbers: "1,234.5000 (1,425)". */
+export const grouped = (text: string): string =>
+  text.replace(/(\.?)(\d+)/g, (number, point, digits) => (point ? number : FormatNumber(Number(digits), 0)));

@@ -1,0 +1,45 @@
+import * as tags from '@/core/constants';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import type { WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { tagValues } from '@/core/records';
+import { decimalOrZero } from './entries';
+import type { OrderForm } from './form';
+
+const institutional = 5;
+/** The series in which institutions bid. */
+const institutionalSeries = 'IS';
+
+export function GetOTSCutOffParams(form: OrderForm): void {
+  const request = tagValues([
+    [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+    [tags.C_V_TAG_MKTSEGID, form.MarketSegmentId],
+    [tags.C_V_TAG_SCRIPTOKEN, form.SelToken],
+  ]);
+  AjaxCall(
+    Global.URL_TRADINGWCF,
+    'LoadOTSCutOffParams',
+    `${request}/${Global.User.QCToken}`,
+    form.replies.only('cutOff', form.fn_GetOTSCutOffParams),
+  );
+}
+
+export function fn_GetOTSCutOffParams(form: OrderForm, reply: WebServiceResponse): void {
+  if (reply.ResponseStatus && reply.ResponseString) {
+    const [cap, floor, set, lastClosing, cutOffAllowed, setPriceUsed] = reply.ResponseString.split('|');
+    form.CapPrice = decimalOrZero(cap);
+    form.FloorPrice = decimalOrZero(floor);
+    form.SetPrice = decimalOrZero(set);
+    form.IsLastClosingPrice = decimalOrZero(lastClosing);
+    form.IsCutOffAllowed = decimalOrZero(cutOffAllowed);
+    form.IsSetPrice = decimalOrZero(setPriceUsed);
+  }
+  const isInstitution = Number(Global.User.HarnCategory) === institutional;
+  form.hasCutOff = form.IsCutOffAllowed === 1 && !isInstitution && form.SelSeries !== institutionalSeries;
+}
+
+/** A bid at the cut-off price names no price of its own. */
+export function OnSelCutOffChanges(form: OrderForm): void {
+  if (form.SelCutOff) form.SelPrice = undefined;
+  form.hasPrice = !form.SelCutOff;
+}

@@ -1,0 +1,53 @@
+import * as tags from '@/core/constants';
+import { decimalOrZero } from './entries';
+import type { OrderForm } from './form';
+import { isPricedByMarket, takeMissingPrice } from './livePrices';
+
+/** The kinds of order that the form offers: the order type, and whether the client names the price. */
+export type OrderKind = 'limit' | 'market' | 'stopLoss' | 'stopLossMarket' | 'auction';
+
+const orderKinds: Record<OrderKind, { title: string; orderType: string; atMarket: boolean }> = {
+  limit: { title: 'Limit', orderType: tags.C_S_ORDER_REGULARLOT_TEXT, atMarket: false },
+  market: { title: 'Market', orderType: tags.C_S_ORDER_REGULARLOT_TEXT, atMarket: true },
+  stopLoss: { title: 'Stop loss', orderType: tags.C_S_ORDER_STOPLOSS_TEXT, atMarket: false },
+  stopLossMarket: { title: 'SL-M', orderType: tags.C_S_ORDER_STOPLOSS_TEXT, atMarket: true },
+  auction: { title: 'Auction', orderType: tags.C_S_ORDER_CALLAUCTION_TEXT, atMarket: false },
+};
+
+const allKinds = Object.keys(orderKinds) as OrderKind[];
+
+/** Where the order type can't change, the client can still leave the price to the market. */
+export function offeredKinds(form: OrderForm): { id: OrderKind; title: string }[] {
+  const { ArrOrderTypes, SelOrderTypes, hasOrderType, hasPrice } = form;
+  if (!hasPrice) return [];
+  const types = hasOrderType ? ArrOrderTypes : [SelOrderTypes];
+  return allKinds
+    .filter((kind) => types.includes(orderKinds[kind].orderType))
+    .map((kind) => ({ id: kind, title: orderKinds[kind].title }));
+}
+
+/** Choosing "market" is the only way to an order without a price: a field left empty is no choice. */
+export function chooseOrderKind(form: OrderForm, kind: OrderKind): void {
+  const { orderType, atMarket } = orderKinds[kind];
+  if (form.SelOrderTypes !== orderType) {
+    form.SelOrderTypes = orderType;
+    form.OnOrderTypesChange();
+  }
+  form.IsAtMarket = atMarket;
+  form.IsPopulatePrice = false;
+  if (atMarket) form.SelPrice = 0;
+  else takeMissingPrice(form);
+  form.SelPriceOnLostFocus();
+}
+
+export function chosenKind({ SelOrderTypes, IsAtMarket }: OrderForm): OrderKind | undefined {
+  return allKinds.find((kind) => {
+    const { orderType, atMarket } = orderKinds[kind];
+    return orderType === SelOrderTypes && atMarket === IsAtMarket;
+  });
+}
+
+/** What came without a price, and will not get one from the market, was or shall be an order at market. */
+export function startsAtMarket(form: OrderForm): boolean {
+  return decimalOrZero(form.SelPrice) === 0 && !isPricedByMarket(form);
+}

@@ -1,0 +1,168 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { fn_HashTable } from '@/core/fn_HashTable';
+import { Global } from '@/core/Global';
+import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
+
+let services: ReturnType<typeof startTrading>;
+beforeEach(() => (services = startTrading()));
+
+const [orderBook, position, holding, recommendation, tillDateBook, reorder] = [3, 5, 6, 17, 18, 19];
+
+describe('a new order from the market', () => {
+  it('starts at the price of the other side, and the first live price renews it once', () => {
+    const { form } = openForm('SELL');
+    expect([form.SelPrice, form.SelBuySell, form.Scrip.DisplaySeries]).toEqual(['101.45', 'SELL', ' - EQ']);
+    tick(form, { BuyPrice: '102.00', SellPrice: '102.10' });
+    tick(form, { BuyPrice: '103.00', SellPrice: '103.10' });
+    expect(form.SelPrice).toBe('102.00');
+  });
+
+  it('keeps its contract closed, whatever is changed on it', () => {
+    const { form } = openForm();
+    form.SelOrderTypes = 'SL';
+    form.OnOrderTypesChange();
+    form.SelValidity = 'IOC';
+    form.OnValidityChange();
+    expect([form.hasExchange, form.hasSymbol, form.hasSeries]).toEqual([false, false, false]);
+    expect([form.hasBuySell, form.hasTriggerPrice, form.hasQty]).toEqual([true, true, true]);
+  });
+
+  it.each([
+    ['NSECDS', 'FUTCUR', 13, 10000, '74.125', '74.1250'],
+    ['NSE', 'EQUITIES', 1, '', '', '0.00'],
+  ])('on %s %s shows prices with their decimals', (exchange, instrument, segment, locator, price, shown) => {
+    const { form } = openForm('BUY', { 200: exchange, 43: instrument, 399: locator, 6: price });
+    expect([form.MarketSegmentId, form.SelPrice]).toEqual([segment, shown]);
+  });
+
+  it.each([
+    ['INTRADAY', 'INTRADAY'],
+    ['PTST', 'DELIVERY'],
+  ])('takes the preferred product %s, or the first one offered', (preferred, taken) => {
+    Global.User.OrderPrefDic = new fn_HashTable({ 1: { sProductType: preferred } }) as never;
+    expect(openForm().form.SelProduct).toBe(taken);
+  });
+
+  it('asks what it has to warn of: bans for derivatives, surveillance for shares', () => {
+    services = startTrading({ GSM_GRADE_CATEGORY: 'ON' });
+    openForm();
+    openForm('BUY', { 43: 'FUTSTK', 33: '28JAN2027' });
+    openForm('BUY', { 9999: orderBook });
+    expect(services.sent('GetGSMGradeCategory')).toEqual(['1=1|7=11002|5015=HTML5']);
+    expect(services.sent('GetBannedScriptsStatus')).toEqual(['1=2|7=11002|5015=HTML5']);
+  });
+
+  it.each([
+    ['1:BE,EQ', true],
+    ['8:EQ$1:E', false],
+    ['1', false],
+  ])('with the trade-to-trade series %s is one: %s', (T2T_SERIES_LIST, expected) => {
+    startTrading({}, { T2T_SERIES_LIST });
+    expect(openForm().form.isT2TSeriesScrip).toBe(expected);
+  });
+});
+
+it('a scrip that can not be traded opens no form', () => {
+  expect(() => openForm('BUY', { 200: 'MCX' })).toThrow();
+  expect(() => openForm('BUY', { 200: 'BFX' })).toThrow();
+});
+
+it.each([
+  [position, 'SELL', 'BuySide', false],
+  [holding, 'SELL', 'BuySide', false],
+  [holding, 'BUY', 'SellSide', true],
+] as const)('from screen %i, %s keeps side and quantity', (source, side, closedSide, canChooseProduct) => {
+  const { form } = openForm(side, { 9999: source, 12: 40 });
+  expect([form.disabledSides, form.hasBuySell, form.SelQty]).toEqual([[closedSide], false, 40]);
+  expect(form.hasProductType).toBe(canChooseProduct);
+});
+
+it.each([
+  [{ 7003: 120, 7002: 95 }, 'BRACKET ORDER', { SelProfitOrderPrice: 120, SelMPPrice: '95.00' }],
+  [{ 7002: 95 }, 'MARGINPLUS', { SelMPTriggerPrice: '95.00', SelMPPrice: '95.00', SelPrice: 0 }],
+  [{ 7001: 250 }, 'DELIVERY', { SelPrice: '250.00' }],
+])('a recommendation with %o becomes a %s', (fields, product, expected) => {
+  const { form } = openForm('BUY', { 9999: recommendation, 7004: 'R7', ...fields });
+  expect(form).toMatchObject({ SelProduct: product, RecommendationId: 'R7', ...expected });
+});
+
+describe('an order placed again', () => {
+  const again = { 9999: reorder, 12: 7, 57: 'ON' };
+
+  it('keeps its price, quantity and product, and is a new order', () => {
+    const { form } = openForm('BUY', { ...again, 368: 'AMO DELIVERY' });
+    tick(form, { SellPrice: '110.00' });
+    expect(form).toMatchObject({ SelProduct: 'DELIVERY', SelPrice: '101.50', SelQty: 7, SelCOL: true });
+    expect([form.ModifyFlag, form.hasBuySell, form.hasSymbol]).toEqual([false, true, false]);
+  });
+
+  it('can not be sent when its product is not offered any more', () => {
+    const { form } = openForm('BUY', { ...again, 368: 'MTF' });
+    expect([lastAlert(), form.EnbDisSubmit]).toEqual(['Product Type not allowed', false]);
+  });
+});
+
+describe('a booked order that is changed', () => {
+  const booked = {
+    12: 50,
+    13: 10,
+    18: 'X1',
+    28: 'G1',
+    10: 12,
+    254: 'T1',
+    72: 'RL',
+    368: 'DELIVERY',
+    16: 'DAY',
+  };
+
+  it.each([orderBook, tillDateBook])('from screen %i keeps its numbers, terms and price', (source) => {
+    const { form } = openForm('BUY', { ...booked, 9999: source });
+    tick(form, { SellPrice: '110.00' });
+    expect(form).toMatchObject({ ModifyFlag: true, ExchangeOrderNo: 'X1', GatewayOrderNo: 'G1', SelQty: 50 });
+    expect([form.SelPrice, form.SelDiscQty, form.hasBuySell]).toEqual(['101.50', 10, false]);
+  });
+
+  it('as margin plus shows the covering leg, which is on the other side', () => {
+    const { form } = openForm('BUY', { ...booked, 9999: orderBook, 368: 'MARGINPLUS', 72: 'SL', 15: 99.5 });
+    expect(form).toMatchObject({
+      SelOperation: 'SELL',
+      SelPrice: 0,
+      SelMPPrice: '101.50',
+      SelMPTriggerPrice: 99.5,
+    });
+    expect([form.hasQty, form.hasPrice, form.hasMPOrderType, form.hasMPTriggerPrice]).toEqual([
+      false,
+      false,
+      true,
+      true,
+    ]);
+    expect(form.disabledSides).toEqual(['SellSide', 'BuySide']);
+  });
+
+  it.each([
+    [1, [true, true, true, true]],
+    [6, [false, false, true, true]],
+    [4, [false, false, false, true]],
+    [0, [false, false, false, false]],
+  ])('as a bracket order with the legs %i opens their fields', (legs, open) => {
+    const { form } = openForm('BUY', {
+      ...booked,
+      9999: orderBook,
+      368: 'BRACKET ORDER',
+      110018: legs,
+      498: 3,
+      491: 95,
+      492: 96,
+      493: 110,
+      489: 0.5,
+      486: 250,
+    });
+    expect(form).toMatchObject({
+      SelMPPrice: '95.00',
+      SelMPTriggerPrice: '96.00',
+      SelProfitOrderPrice: '110.00',
+    });
+    expect([form.SelTrailingSL, form.SelSLJumpPrice, form.SelProdPer]).toEqual([true, '0.50', '2.50']);
+    expect([form.hasQty, form.hasPrice, form.hasMPPrice, form.hasProfitOrderPrice]).toEqual(open);
+  });
+});

@@ -1,0 +1,98 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
+import { settled } from '@/testing/fakeServices';
+import { CalculateMoneyMode } from './moneyMode';
+import { fn_ValidateTrigPrMarginPlus } from './priceRanges';
+
+let services: ReturnType<typeof startTrading>;
+beforeEach(() => (services = startTrading()));
+
+/** Parameters of a scrip: band of 20 %, tick 0.05, distances of 3 %, 1 %, 0.5 % and, for the profit, 2 %. */
+const parameters = (permission: string) =>
+  `1|0|0|100|0.03|0.01|0|0.2|100|100|0.05|100|||2|0.005|${permission}|0.02`;
+
+async function openWith(product: 'MARGINPLUS' | 'BRACKET ORDER', side: 'BUY' | 'SELL', DPR = '') {
+  const permission = product === 'MARGINPLUS' ? '4' : '8192';
+  services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString: parameters(permission) });
+  const { form } = openForm(side, { 368: product, 6: '', 3: '' });
+  await vi.waitFor(() => expect(form.IsComputeMPRange).toBe(true));
+  form.SelMPPrice = 0;
+  form.SelPrice = 0;
+  form.IsPopulatePrice = false;
+  tick(form, { LTP: '100.00', ClosePrice: '100.00', DPR });
+  return form;
+}
+
+it.each([
+  ['BUY', '', '(Min: 80.00 - Max: 99.00)', '(Min: 97.00 - Max: 99.95)'],
+  ['SELL', '', '(Min: 101.00 - Max: 120.00)', '(Min: 100.05 - Max: 103.00)'],
+  ['BUY', '90.00-110.00', '(Min: 90.00 - Max: 99.00)', '(Min: 97.00 - Max: 99.95)'],
+] as const)('margin plus, %s, daily band "%s"', async (side, band, limit, trigger) => {
+  const form = await openWith('MARGINPLUS', side, band);
+  expect([form.LPRVal, form.TPRVal, form.MPSuccessFailure]).toEqual([limit, trigger, true]);
+});
+
+it.each([
+  ['BUY', { MPLimitPriceHighRange: '96.00', PPRVal: '(Min: 100.05 - Max: 102.00)' }, '97.00', '102.00'],
+  ['SELL', { MPLimitPriceLowRange: '104.00', PPRVal: '(Min: 98.00 - Max: 99.95)' }, '103.00', '98.00'],
+] as const)(
+  'a bracket order, %s, starts with prices that it may have',
+  async (side, ranges, trigger, profit) => {
+    const form = await openWith('BRACKET ORDER', side);
+    expect(form).toMatchObject({ ...ranges, SelMPTriggerPrice: trigger, SelProfitOrderPrice: profit });
+  },
+);
+
+it('a price without room for the stop loss refuses buying, not selling', async () => {
+  expect((await openWith('MARGINPLUS', 'BUY', '99.50-110.00')).EnbDisSubmit).toBe(false);
+  expect(lastAlert()).toBe('[ZQML215]');
+  expect((await openWith('MARGINPLUS', 'SELL', '99.50-110.00')).EnbDisSubmit).toBe(true);
+});
+
+it('the limit follows a trigger price that is possible', async () => {
+  const form = await openWith('MARGINPLUS', 'BUY');
+  form.SelMPTriggerPrice = '90.00';
+  fn_ValidateTrigPrMarginPlus(form);
+  expect(form.MPLimitPriceHighRange).toBe('99.00');
+  form.SelMPTriggerPrice = '98.00';
+  fn_ValidateTrigPrMarginPlus(form);
+  expect(form.MPLimitPriceHighRange).toBe('97.00');
+});
+
+it.each([
+  ['MARGINPLUS', '0', '[ZQML220]'],
+  ['MARGINPLUS', '0|Order Not allowed as underlying LTP not available', '[ZQML219]'],
+  ['BRACKET ORDER', parameters('4'), '[ZQML372]'],
+  ['MARGINPLUS', parameters('4').replace('0.05', '0'), '[ZQML215]'],
+])('%s is refused after the reply "%s"', async (product, ResponseString, message) => {
+  services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString });
+  const { form } = openForm('BUY', { 368: product });
+  await vi.waitFor(() => {
+    tick(form, { LTP: '100.00', ClosePrice: '100.00' });
+    expect([lastAlert(), form.EnbDisSubmit]).toEqual([message, false]);
+  });
+});
+
+it('a reply for margin plus does not refuse the delivery order that the form holds by then', async () => {
+  services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString: '0' });
+  const { form } = openForm('BUY', { 368: 'MARGINPLUS' });
+  form.SelProduct = 'DELIVERY';
+  form.OnProductTypeChange();
+  await settled(30);
+  tick(form, { LTP: '100.00', ClosePrice: '100.00', SellPrice: '100.05' });
+  expect([lastAlert(), form.EnbDisSubmit, form.SelPrice]).toEqual([undefined, true, '100.05']);
+});
+
+it.each([
+  [104, '110', 'CE', 2],
+  [104, '110', 'PE', 3],
+  [104, '90', 'CE', 3],
+  [104, '120', 'CE', 5],
+  [104, '104', 'CE', 1],
+  [105, '120', 'CE', 2],
+  [105, '90', 'CE', 4],
+])('with the underlying at %i, a strike of %s %s has money mode %i', (spot, strike, type, mode) => {
+  expect(CalculateMoneyMode(spot, strike, type, ['100', '110', '120'])).toBe(mode);
+  const withoutSteps = CalculateMoneyMode(spot, strike, type, ['120', '110', '100']);
+  expect([1, 4, 5]).toContain(withoutSteps);
+});

@@ -1,0 +1,84 @@
+import { Global } from '@/core/Global';
+import { type Entry, wholeNumber } from './entries';
+import { alertTitle, exchangeManager, type OrderForm } from './form';
+
+const wholeOrZero = (entry: Entry): number => wholeNumber(entry) || 0;
+const isUnreadable = (entry: Entry): boolean =>
+  String(entry ?? '').trim() !== '' && Number.isNaN(wholeNumber(entry));
+
+const warn = (text: string): void => Global.Popup.showAlert(alertTitle, text);
+
+function quantityStep({ MarketSegmentId, SelMarketLot }: OrderForm): number {
+  return exchangeManager().GetQtyIncVal(Number(MarketSegmentId), wholeOrZero(SelMarketLot));
+}
+
+/** Steps a quantity up (1) or down by one step of the segment; `field` 1 is the quantity, else the disclosed one. */
+export function AddSubQty(form: OrderForm, direction: number, field: number): void {
+  const name = field === 1 ? 'SelQty' : 'SelDiscQty';
+  if (isUnreadable(form[name])) return;
+  const step = quantityStep(form);
+  form[name] = Math.max(0, wholeOrZero(form[name]) + (direction === 1 ? step : -step));
+}
+
+type Operation = 'add' | 'remove';
+
+export function AddQuantityOnClick(form: OrderForm, operation: Operation): void {
+  if (!form.hasQty || isUnreadable(form.SelQty)) return;
+  const quantity = wholeOrZero(form.SelQty);
+  const step = quantityStep(form);
+  if (operation === 'add') {
+    form.SelQty = quantity + step;
+    return;
+  }
+  const least = form.isMinQtyToShow ? 1 : wholeOrZero(form.SelMarketLot);
+  if (quantity - step >= least) form.SelQty = quantity - step;
+  else warn(form.C_S_ORDER_ERR_MSG + leastQuantity(form));
+}
+
+const leastQuantity = ({ isMinQtyToShow, QtyCaption, C_S_LOT, SelMarketLot }: OrderForm): Entry =>
+  isMinQtyToShow && QtyCaption === C_S_LOT ? 1 : SelMarketLot;
+
+export function AddDisclosedQuantityOnClick(form: OrderForm, operation: Operation): void {
+  if (isUnreadable(form.SelDiscQty)) return;
+  const disclosed = wholeOrZero(form.SelDiscQty) + (operation === 'add' ? 1 : -1);
+  if (disclosed >= 0) form.SelDiscQty = disclosed;
+  else warn(`${form.C_S_DISCQTYORDER_ERR_MSG}0`);
+}
+
+/** An order that shows all of its quantity to the market goes on doing so when the quantity changes. */
+export function changeQuantity(form: OrderForm, change: () => void): void {
+  const disclosesAll = !!form.SelDiscQty && wholeNumber(form.SelDiscQty) === wholeNumber(form.SelQty);
+  change();
+  if (disclosesAll) form.SelDiscQty = form.SelQty;
+  form.OnQtyChange();
+}
+
+/** Before the client types: an impossible quantity is put back to this one. */
+export function PreserveOldQty(form: OrderForm): void {
+  form.OldQty = form.SelQty;
+}
+
+/**
+ * After the client has typed a quantity and left the field. A tap on the button that goes on leaves it too: the
+ * order must not go on with another quantity before the client has read of it.
+ */
+export function checkTypedQuantity(form: OrderForm): void {
+  const warn = (text: string) => {
+    form.isQuantityCorrected = true;
+    Global.Popup.showAlert(alertTitle, text, () => (form.isQuantityCorrected = false));
+  };
+  const quantity = wholeNumber(form.SelQty);
+  const lot = wholeNumber(form.SelMarketLot);
+  if (form.QtyCaption === form.C_S_LOT) {
+    if (!(quantity <= 0)) return;
+    form.SelQty = wholeOrZero(form.OldQty);
+    warn(`${form.C_S_ORDER_ERR_MSG}1`);
+  } else if (form.isMinQtyToShow) {
+    if (quantity % lot === 0) return;
+    form.SelQty = lot;
+    warn('Quantity Should be Multiple of Min Qty');
+  } else if (quantity < lot) {
+    form.SelQty = lot;
+    warn(form.C_S_ORDER_ERR_MSG + form.SelMarketLot);
+  }
+}

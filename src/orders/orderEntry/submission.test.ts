@@ -1,0 +1,188 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Global } from '@/core/Global';
+import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { lastOrder } from '@/orders/sentOrder';
+import { settled } from '@/testing/fakeServices';
+import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
+import { describeOrder } from './confirmation';
+import { fieldErrors } from './fieldErrors';
+
+beforeEach(() => void startTrading());
+
+/** Lets everything that the form publishes as an order be counted. */
+function catchOrders(): fn_OrderEntryRequest[] {
+  const orders: fn_OrderEntryRequest[] = [];
+  Global.pubsub.subscribe<fn_OrderEntryRequest>('OEREQ', (_topic, order) => orders.push(order));
+  return orders;
+}
+
+/** The last question, and how to answer it as a phone's dialog does. */
+function lastQuestion() {
+  const [, text, onYes] = vi.mocked(Global.Popup.showConfirm).mock.lastCall ?? [];
+  return { text, yes: () => onYes?.(1), no: () => onYes?.(2) };
+}
+
+describe('an order on its way', () => {
+  it('is sent as it was confirmed, once, whatever the market and the thumb do', async () => {
+    const orders = catchOrders();
+    const { form, screen } = openForm();
+    Object.assign(form, { SelQty: '10', SelPrice: '101.50' });
+    form.SubmitOrder();
+    expect(screen.openModal).toHaveBeenCalledOnce();
+    form.canConfirm = true;
+    const shown = describeOrder(form);
+
+    tick(form, { SellPrice: '250.00', LTP: '250.00' });
+    form.SelQty = '9999';
+    form.ConfirmOrder();
+    form.ConfirmOrder();
+    await settled(20);
+    expect(orders).toMatchObject([{ OrderSide: 'BUY', Qty: '10', Price: '101.50', ClientOrderNumber: 41 }]);
+    expect([shown.quantity, shown.rows[0], shown.value]).toEqual([
+      '10',
+      { caption: 'Price', value: '101.50' },
+      '₹1,015.00',
+    ]);
+    expect(lastOrder.order).toMatchObject({ clientOrderNumber: '41', outcome: 'sending' });
+  });
+
+  it('that no channel takes is told as not sent, and the client stays on the form', () => {
+    const { form, screen } = openForm();
+    form.SelQty = 1;
+    form.SubmitOrder();
+    form.canConfirm = true;
+    form.ConfirmOrder();
+    expect(lastAlert()).toContain('not sent');
+    expect(screen.closeModal).toHaveBeenCalledOnce();
+  });
+
+  it('in a closed market is confirmed after a question only', () => {
+    vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('Close');
+    const { form, screen } = openForm();
+    form.SelQty = 1;
+    form.SubmitOrder();
+    lastQuestion().no();
+    expect(screen.openModal).not.toHaveBeenCalled();
+    lastQuestion().yes();
+    expect(screen.openModal).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    ['D_5_2', 'CARRYFORWARD', 5, true],
+    ['D_5_2', 'CARRYFORWARD', 6, false],
+    ['D_-1_1', 'CARRYFORWARD', 20, true],
+    ['D_-1_1', 'INTRADAY', 20, false],
+    ['C', 'CARRYFORWARD', 0, false],
+  ])('with settlement %s, %s, %i days before expiry, warns: %s', (settlement, product, days, warns) => {
+    const { form, screen } = openForm('BUY', { 43: 'FUTSTK', 32: 'XX', 33: '28JAN2027', 368: product });
+    Global.User.HarnMgrDate = new Date(2027, 0, 28 - days);
+    form.fn_BannedScriptStatusForApp({ ResponseStatus: true, ResponseString: `0$${settlement}` });
+    form.SelQty = 1;
+    form.SubmitOrder();
+    expect(lastQuestion().text).toBe(warns ? '[OE108]' : undefined);
+    expect(screen.openModal).toHaveBeenCalledTimes(warns ? 0 : 1);
+  });
+
+  it.each([
+    ['NSE', 1, '0', undefined],
+    ['NSE', 1, '99', 'XYZ of NSE has grade '],
+    ['BSE', 3, '100', undefined],
+    ['BSE', 3, '2', 'XYZ of BSE has grade 2'],
+  ])('on %s with surveillance grade %3$s asks "%4$s"', (exchange, _segment, grade, question) => {
+    startTrading({ GSM_GRADE_CATEGORY: 'ON' });
+    const { form } = openForm('BUY', { 200: exchange, 31: 'XYZ' });
+    const text = '<<Scrip Name>> of <<Exchange>> has grade <<Grade Number>>';
+    form.fn_GSMGradeCategoryForApp({ ResponseStatus: true, ResponseString: `${grade}|${text}` });
+    form.SelQty = 1;
+    form.SubmitOrder();
+    expect(lastQuestion().text).toBe(question);
+  });
+});
+
+describe('a check', () => {
+  it('says at each field what is wrong, and leaves the errors of others alone', () => {
+    const { form } = openForm();
+    Global.Validations.AddError('Elsewhere', 'kept');
+    Object.assign(form, { SelQty: '', SelPrice: '101.52' });
+    expect(Object.keys(fieldErrors(form)).sort()).toEqual(['Price', 'Quantity']);
+    Object.assign(form, { SelQty: 5, SelPrice: '101.50' });
+    expect(fieldErrors(form)).toEqual({});
+    expect(Global.Validations.GetErrorMessage()).toContain('kept');
+  });
+
+  it('takes an empty price for a missing one, not for an order at market', () => {
+    const { form } = openForm('BUY', { 6: '' });
+    form.SelQty = 1;
+    expect(fieldErrors(form)).toEqual({ Price: 'Enter a price' });
+    form.IsAtMarket = true;
+    expect(fieldErrors(form)).toEqual({});
+  });
+
+  it.each([
+    ['12.5.1', '', 'Please Enter Valid Price'],
+    ['12.5', 'x', 'Please Enter Valid Trigger Price'],
+  ])('refuses the price "%s" with trigger "%s"', (SelPrice, SelTriggerPrice, text) => {
+    const { form } = openForm();
+    Object.assign(form, { SelPrice, SelTriggerPrice });
+    form.SubmitOrder();
+    expect(lastAlert()).toBe(text);
+  });
+
+  it.each([
+    [40, undefined],
+    [41, 'Entered quantity is greater than the original quantity'],
+  ])('lets a position of 40 be closed with %i: %s', (SelQty, refusal) => {
+    const { form } = openForm('SELL', { 9999: 5, 12: 40 });
+    form.SelQty = SelQty;
+    form.SubmitOrder();
+    expect(lastAlert()).toBe(refusal);
+  });
+});
+
+describe('an order that stands until a date', () => {
+  const open = (fields = {}) => {
+    Global.Constants.C_S_GTD_MAX_DAYS = '30';
+    Global.Constants.C_S_GTD_DEFAULT_DAYS = '3';
+    const { form } = openForm('BUY', fields);
+    form.SelQty = 1;
+    form.SelValidity = Global.Constants.C_S_VALUE_EQUITY_GTD;
+    form.OnValidityChange();
+    return form;
+  };
+
+  it('carries its days; changed to another validity it loses them', () => {
+    const form = open();
+    form.SubmitOrder();
+    expect(['IsGTD', 'SelDay'].map((key) => form.dcOrderDetails.getItem(key))).toEqual([true, 3]);
+    form.SelValidity = 'DAY';
+    form.SubmitOrder();
+    expect(['IsGTD', 'SelDay'].map((key) => form.dcOrderDetails.getItem(key))).toEqual([false, '']);
+  });
+
+  it('needs a price', () => {
+    const form = open();
+    form.SelPrice = '';
+    form.SubmitOrder();
+    expect(lastAlert()).toBe('Market orders not allowed for Validity GTD');
+  });
+
+  it('keeps its days when it is changed, and can not end before today', () => {
+    const form = open({ 9999: 3, 16: 'GTD1', 21: 10, 12: 1 });
+    const days = (date: Date) => Math.round((date.getTime() - Date.now()) / 86_400_000);
+    expect(days(form.SelDate as Date)).toBe(10);
+    expect(new Date(form.SelMinDate).getDate()).toBe(new Date().getDate());
+  });
+});
+
+it.each([
+  [{}, 0],
+  [{ SelQty: 60 }, 2],
+  [{ SelPrice: '102.00', SelProfitOrderPrice: '111.00' }, 17],
+  [{ SelMPTriggerPrice: '96.50' }, 4],
+  [{ SelTrailingSL: false, SelSLJumpPrice: undefined }, 40],
+])('a bracket order changed by %o tells the terms %i', (change, terms) => {
+  const legs = { 110018: 1, 498: 3, 491: 95, 492: 96, 493: 110, 489: 0.5 };
+  const { form } = openForm('BUY', { 9999: 3, 12: 50, 368: 'BRACKET ORDER', ...legs });
+  Object.assign(form, change);
+  expect(form.GetBOModifyTerms()).toBe(terms);
+});

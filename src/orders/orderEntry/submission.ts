@@ -1,0 +1,117 @@
+import * as tags from '@/core/constants';
+import type { WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { choseFirst } from '@/core/services/PopupService';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { decimal } from '@/trading/exchManager/orderValues';
+import { followOrder } from '../sentOrder';
+import { decimalOrZero, fullNumber } from './entries';
+import { alertTitle, exchangeManager, isIn, type OrderForm } from './form';
+import { enterProtection, lacksProtection } from './protection';
+import { yesOrNo } from './warnings';
+
+const resultScreen = 'Main.OrderResult';
+const untilResultScreen = 500;
+
+const tell = (text: string): void => Global.Popup.showAlert(alertTitle, text);
+
+export function SubmitOrder(form: OrderForm): void {
+  if (lacksProtection(form)) {
+    form.hasProdPer = true;
+    return tell(enterProtection);
+  }
+  if (Number.isNaN(fullNumber(form.SelPrice))) return tell('Please Enter Valid Price');
+  if (Number.isNaN(fullNumber(form.SelTriggerPrice))) return tell('Please Enter Valid Trigger Price');
+  form.PlaceOrder();
+}
+
+/** In a pre-open session of MSE it depends on the scrip which orders are taken, so the broker is asked first. */
+export function PlaceOrder(form: OrderForm): void {
+  form.dcOrderDetails.clear();
+  const manager = exchangeManager();
+  const isPreOpen =
+    manager.sMCXSXEQSPOSStatus.toUpperCase() === 'SPOS OPEN' ||
+    manager.sMCXSXEQStatus.toUpperCase() === 'PRE OPEN';
+  if (!isIn(form, tags.C_V_MSX_CASH) || !isPreOpen) return form.ValidateOrder(form.SelExchange);
+  manager.FetchSPOSStatusForMCXSXEQ(
+    form.MapMarketSegmentId,
+    form.SelToken,
+    form.replies.only('preOpen', form._FetchSPOSStatusForMCXSXEQ),
+    () => tell('The broker did not answer. Your order was not sent.'),
+  );
+}
+
+export function _FetchSPOSStatusForMCXSXEQ(form: OrderForm, reply: WebServiceResponse): void {
+  const types = reply.ResponseStatus ? (reply.ResponseString?.split('|') ?? []) : [];
+  if (types.length === 2) [form.SPOS, form.POSType] = types;
+  form.ValidateOrder(form.SelExchange);
+}
+
+export function yesCallbackOrderEntry(form: OrderForm, button?: number): void {
+  if (choseFirst(button)) form.OpenOrderConfirmation();
+}
+
+const segmentsWithDelivery = [
+  tags.C_V_MAPPED_NSE_DERIVATIVES,
+  tags.C_V_MAPPED_BSE_DERIVATIVES,
+  tags.C_V_MAPPED_MSX_FAO,
+];
+
+export function OpenOrderConfirmation(form: OrderForm): void {
+  const isNew = !form.ModifyFlag;
+  const inDerivatives = segmentsWithDelivery.includes(Number(form.MapMarketSegmentId));
+  if (isNew && inDerivatives && form.showPhysicalSettlementPopup) {
+    const text = Global.dMsgMaster.OE108 ?? 'This contract is settled by delivery. Do you want to go on?';
+    const goOn = form.replies.only('question', form.YesCallback);
+    return Global.Popup.showConfirm(alertTitle, text, goOn, undefined, yesOrNo);
+  }
+  if (isNew && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH)) form.GSMGradeCategoryMessage();
+  else form.OEOpenModelPopup();
+}
+
+/** Sends the order that the client has read. One opening of the confirmation sends one order at most. */
+export function ConfirmOrder(form: OrderForm): void {
+  if (!form.canConfirm) return;
+  form.canConfirm = false;
+  ViewGlobal.Progress.showLoader();
+  const request = exchangeManager().FillOrderRequest(form.dcOrderDetails);
+  if (request) followOrder(request, form);
+  if (!request || !Global.pubsub.publish('OEREQ', request)) {
+    ViewGlobal.Progress.hideLoader();
+    form.ContextCtrl.closeModal();
+    return tell('Your order was not sent. Try again, or log in anew.');
+  }
+  ViewGlobal.Timeout(() => ViewGlobal.State.go(resultScreen), untilResultScreen);
+}
+
+const plainValue = [
+  tags.C_V_NSE_CASH,
+  tags.C_V_NSE_DERIVATIVES,
+  tags.C_V_BSE_CASH,
+  tags.C_V_BSE_DERIVATIVES,
+  tags.C_V_MSX_CASH,
+  tags.C_V_OFS_IPO_BONDS,
+];
+const multipliedValue = [
+  tags.C_V_MCX_DERIVATIVES,
+  tags.C_V_ICEX_DERIVATIVES,
+  tags.C_V_MSX_DERIVATIVES,
+  tags.C_V_NSX_DERIVATIVES,
+  tags.C_V_BSECDX_DERIVATIVES,
+  tags.C_V_NSEL_DERIVATIVES,
+  tags.C_V_NSECOMM_DERIVATIVES,
+];
+
+/** What the order is worth in rupees; 0 where that can't be told. */
+export function GetOrderValuePref(form: OrderForm, price = decimal(form.SelPrice)): number {
+  const value = (price || 0) * decimalOrZero(form.SelQty);
+  const priceFactor = decimal(form.PriceNumerator) / decimal(form.PriceDenominator);
+  const generalFactor = decimal(form.GenNumerator) / decimal(form.GenDenominator);
+  const lot = decimalOrZero(form.SelMarketLot);
+  if (isIn(form, ...plainValue)) return value;
+  if (isIn(form, ...multipliedValue)) return value * priceFactor * generalFactor * lot;
+  if (isIn(form, tags.C_V_MSX_FAO)) return value * lot;
+  if (isIn(form, tags.C_V_BSECOMM_DERIVATIVES)) return value * decimal(form.IntrinsicValue);
+  if (isIn(form, tags.C_V_NCDEX_DERIVATIVES)) return value * priceFactor;
+  return 0;
+}

@@ -1,0 +1,103 @@
+import * as tags from '@/core/constants';
+import { GetDaysDiffInDates } from '@/core/fn_CommonMethods';
+import { Global } from '@/core/Global';
+import { isInstitutional } from '@/trading/exchManager/fieldRules';
+import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
+import { type Entry, priceText, wholeNumber } from './entries';
+import { alertTitle, decimalsOf, exchangeManager, isFrom, isIn, type OrderForm } from './form';
+import { fillDetails, settledTerms } from './orderDetails';
+import { refuseCallAuction } from './prices';
+import { yesOrNo } from './warnings';
+
+const errorTitle = 'Order Error!';
+
+/**
+ * Checks the order as it stands on the form and puts it into the order's details, from which it is confirmed and
+ * sent: nothing that changes afterwards, a price least of all, changes the order.
+ */
+export function ValidateOrder(form: OrderForm, exchange: string): void {
+  form.showPhysicalSettlementPopup = isNearDelivery(form);
+  if (isTillDateAtMarket(form)) {
+    return Global.Popup.showAlert(errorTitle, 'Market orders not allowed for Validity GTD');
+  }
+  if (form.SelMPOrderType === tags.C_S_ORDER_CALLAUCTION_TEXT) return refuseCallAuction();
+  Object.assign(form, settledTerms(form));
+  fillDetails(form.dcOrderDetails, form);
+  const isRefused = exchangeManager().ValidateOrder(exchange, form.dcOrderDetails) || exceedsSource(form);
+  if (isRefused) return Global.Popup.showAlert(errorTitle, Global.Validations.GetErrorMessage());
+  formatForConfirmation(form);
+  form.IsAutoHoldPopupEnable = false;
+  handOn(form);
+}
+
+/** A contract that is settled by delivery needs a warning some days before it expires. */
+function isNearDelivery(form: OrderForm): boolean {
+  const { C_S_PRODUCTTYPE_CARRYFORWARD_TEXT, C_S_PRODUCTTYPE_INTRADAY_TEXT } = Global.Constants;
+  const warnedDays: Record<string, string | undefined> = {
+    [C_S_PRODUCTTYPE_CARRYFORWARD_TEXT]: form.noOfDaysCarryFwd,
+    [C_S_PRODUCTTYPE_INTRADAY_TEXT]: form.noOfDaysIntraday,
+  };
+  if (form.settlementType !== tags.C_S_PHYSICAL_DELIVERY_UNIT || !(form.SelProduct in warnedDays)) {
+    return form.showPhysicalSettlementPopup;
+  }
+  const days = warnedDays[form.SelProduct];
+  if (days === undefined) return false;
+  return days === '-1' || GetDaysDiffInDates(form.Scrip.ExpiryDate, Global.User.HarnMgrDate) <= Number(days);
+}
+
+const isTillDateAtMarket = (form: OrderForm): boolean =>
+  isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH) &&
+  form.SelValidity === Global.Constants.C_S_VALUE_EQUITY_GTD &&
+  form.SelOrderTypes === tags.C_S_ORDER_REGULARLOT_TEXT &&
+  form.SelPrice !== undefined &&
+  isZeroOrEmpty(form.SelPrice);
+
+const isDeliverySale = ({ SelOperation, SelProduct }: OrderForm): boolean =>
+  SelOperation === tags.C_S_ORDER_SELL_TEXT && SelProduct === Global.Constants.C_S_PRODUCTTYPE_DELIVERY_TEXT;
+
+/** More than the position or holding that the order came from, or less than a bid may go down to. */
+function exceedsSource(form: OrderForm): boolean {
+  const { Validations } = Global;
+  const sellsHolding =
+    isFrom(form, tags.C_V_STOCKVIEW_PAGENO) && isDeliverySale(form) && !form.IS_DP_AUTO_HOLD;
+  const isBounded = isFrom(form, tags.C_V_NETPOSITION_PAGENO) || sellsHolding;
+  const lowersFixedBid =
+    isFrom(form, tags.C_V_ORDERBOOK_PAGENO) &&
+    form.SelExchange === tags.C_S_OTSTXT_EXCHANGE_TEXT &&
+    isInstitutional() &&
+    form.SelMargin === tags.C_S_FIXED_MARGIN;
+
+  Validations.RemoveAllErrors();
+  if (isBounded && wholeNumber(form.SelQty) > wholeNumber(form.sOriginalQty)) {
+    Validations.AddError('Quantity', 'Entered quantity is greater than the original quantity');
+  } else if (lowersFixedBid && wholeNumber(form.SelQty) < wholeNumber(form.TempQty)) {
+    Validations.AddError('Quantity', 'Entered quantity is less than the original quantity');
+  } else if (lowersFixedBid && decimal(form.SelPrice) < decimal(form.TempPrice)) {
+    Validations.AddError('Price', 'Entered price is less than the original price');
+  }
+  return Validations.HasErrors;
+}
+
+function formatForConfirmation(form: OrderForm): void {
+  const shown = (price: Entry) => (isZeroOrEmpty(price) ? '' : priceText(price, decimalsOf(form)));
+  form.PriceFormatted = shown(form.SelPrice);
+  form.TriggerPriceFormatted = shown(form.SelTriggerPrice);
+  form.MPPriceFormatted = shown(form.SelMPPrice);
+  form.MPTriggerPriceFormatted = shown(form.SelMPTriggerPrice);
+  if (!isZeroOrEmpty(form.SelProfitOrderPrice)) form.SelProfitOrderPrice = shown(form.SelProfitOrderPrice);
+  if (form.isMPVisible) form.ProductTypeText = `${form.SelProduct} Details`;
+}
+
+function handOn(form: OrderForm): void {
+  const status = String(form.dcOrderDetails.getItem('MarketStatus') ?? '');
+  form.bConfReq = status.toUpperCase() === 'CLOSE';
+  form.strMessage = 'Do you want to place the order?';
+  if (form.bConfReq) {
+    form.strMessage = Global.dMsgMaster.ZQML247 ?? 'The market is closed. Do you want to place the order?';
+    const goOn = form.replies.only('question', form.yesCallbackOrderEntry);
+    return Global.Popup.showConfirm(alertTitle, form.strMessage, goOn, undefined, yesOrNo);
+  }
+  const sellsMore = !form.ModifyFlag || wholeNumber(form.SelQty) > form.PrevSelQty;
+  if (isDeliverySale(form) && form.IS_DP_AUTO_HOLD && sellsMore) form.GetDPBankClientBeneficiaryList();
+  else form.OpenOrderConfirmation();
+}

@@ -1,0 +1,102 @@
+import * as tags from '@/core/constants';
+import { AjaxCall } from '@/core/fn_CommonMethods';
+import type { OnReply, WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { tagValues } from '@/core/records';
+import { choseFirst } from '@/core/services/PopupService';
+import { alertTitle, isIn, type OrderForm } from './form';
+
+type Id = number | string;
+
+export const yesOrNo = ['Yes', 'No'];
+
+function ask(method: string, segmentId: Id, token: Id, onReply: OnReply): void {
+  const { QCToken, SITemplateId } = Global.User;
+  if (!QCToken) return;
+  const request = tagValues([
+    [tags.C_V_TAG_MKTSEGID, segmentId],
+    [tags.C_V_TAG_SCRIPTOKEN, token],
+    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+  ]);
+  AjaxCall(Global.URL_TRADINGWCF, method, `${request}/${QCToken}`, onReply);
+}
+
+export function BannedScriptRequest(form: OrderForm, segmentId: Id, token: Id): void {
+  const takeReply = form.replies.only('ban', form.fn_BannedScriptStatusForApp);
+  ask('GetBannedScriptsStatus', segmentId, token, takeReply);
+}
+
+/** Reads "1$D_5_2": banned, delivered physically, warned of from 5 days before expiry, intraday from 2. */
+export function fn_BannedScriptStatusForApp(form: OrderForm, reply: WebServiceResponse): void {
+  if (reply.ResponseStatus === false) return;
+  if (reply.ResponseString) {
+    const [ban, settlement] = reply.ResponseString.split('$');
+    Global.bIsBanned = ban !== '0';
+    if (settlement === undefined) {
+      form.showPhysicalSettlementPopup = false;
+    } else {
+      const [type = '', ...days] = settlement.split('_');
+      form.settlementType = type;
+      if (days.length > 0) [form.noOfDaysCarryFwd, form.noOfDaysIntraday] = days;
+    }
+  }
+  if (!Global.bIsBanned || !Global.BannedScriptStatusFlag) return;
+  Global.Popup.showConfirm(
+    alertTitle,
+    'Security is in banned list, do you want to place order?',
+    form.yesCallbackBannedValue,
+    () => form.ContextCtrl.noCallBackBannedScript(),
+    yesOrNo,
+  );
+}
+
+export function yesCallbackBannedValue(form: OrderForm, button?: number): void {
+  if (!choseFirst(button)) form.ContextCtrl.noCallBackBannedScript();
+}
+
+export function GSMGradeCategoryMessageRequest(form: OrderForm, mappedSegmentId: Id, token: Id): void {
+  const takeReply = form.replies.only('grade', form.fn_GSMGradeCategoryForApp);
+  ask('GetGSMGradeCategory', mappedSegmentId, token, takeReply);
+}
+
+const isUnderNoGrade = (grade: string): boolean => [0, 99].includes(Number(grade));
+
+export function fn_GSMGradeCategoryForApp(form: OrderForm, reply: WebServiceResponse): void {
+  if (reply.ResponseStatus === false || !reply.ResponseString) return;
+  const [grade = '', message] = reply.ResponseString.split('|');
+  Global.GSMCategoryGrade = grade;
+  if (message === undefined || Global.User.GSM_GRADE_CATEGORY !== tags.C_S_ON) return;
+  form.GSMCategoryMsg = message
+    .replace('<<Exchange>>', () => form.SelExchange)
+    .replace('<<Scrip Name>>', () => form.SelSymbol)
+    .replace('<<Series/Group>>', () => form.SelSeries)
+    .replace('<<Grade Number>>', () => (isUnderNoGrade(grade) ? '' : grade));
+}
+
+/** Grades by which the exchanges say that a scrip is under no surveillance. */
+const freeGrades: Record<string, number | undefined> = {
+  [tags.C_S_NSE_EXCHANGE_TEXT]: 0,
+  [tags.C_S_BSE_EXCHANGE_TEXT]: 100,
+};
+
+/** Before the confirmation of a new order in shares. A grade that never came is no clearance. */
+export function GSMGradeCategoryMessage(form: OrderForm): void {
+  const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
+  const isNewInCash = !form.ModifyFlag && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
+  const grade = Global.GSMCategoryGrade;
+  const isFree = grade !== undefined && Number(grade) === freeGrades[form.SelExchange];
+  if (!isGraded || !isNewInCash || isFree) return form.OEOpenModelPopup();
+  const unknown = 'It is not known if this security is under surveillance. Do you want to place the order?';
+  Global.Popup.showConfirm(
+    'GSM Category',
+    form.GSMCategoryMsg || unknown,
+    form.replies.only('question', form.yesCallbackGSM),
+    undefined,
+    yesOrNo,
+  );
+}
+
+/** A question before the confirmation: "Yes" goes on to it, anything else keeps the client on the form. */
+export function goOnIfYes(form: OrderForm, button?: number): void {
+  if (choseFirst(button)) form.OEOpenModelPopup();
+}
