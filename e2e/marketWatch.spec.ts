@@ -2,21 +2,15 @@ import type { Locator, Page } from '@playwright/test';
 import { watchListsOf } from '../practice/accounts/watchLists';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
+import { beGuest, logIn, screenTitle, skipTour } from './users';
 
-test.beforeEach(({ page }) => page.addInitScript(() => localStorage.setItem('Walkthrough', '1')));
+test.beforeEach(({ page }) => skipTour(page));
 
 const list = (app: Page, name = 'Watch list') => app.getByRole('list', { name, exact: true });
 const rowOf = (app: Page, symbol: string, name?: string) =>
   list(app, name).getByRole('listitem').filter({ hasText: symbol });
 const button = (app: Page, name: string) => app.getByRole('button', { name, exact: true });
 const symbols = (app: Page) => list(app).locator('.symbol').allTextContents();
-
-async function logIn(app: Page, userId = 'AB1234'): Promise<void> {
-  await app.getByLabel('User id').fill(userId);
-  await app.getByLabel('Password', { exact: true }).fill('Practice1!');
-  await app.getByLabel('Password', { exact: true }).press('Enter');
-  await expect(list(app)).toBeVisible();
-}
 
 async function openList(app: Page, name: string): Promise<void> {
   await app.getByRole('button', { name: /^Watch list/ }).click();
@@ -86,7 +80,9 @@ test.describe('a still market', () => {
     await rowOf(app, 'ASTERA').getByRole('button').first().press('Enter');
     await expect(button(app, 'Buy')).toBeHidden();
     await app.mouse.up();
-    await expect(rowOf(app, 'HARBOURBNK').getByRole('button', { name: 'Buy' })).toBeVisible();
+    await rowOf(app, 'HARBOURBNK').getByRole('button', { name: 'Sell', exact: true }).click();
+    await expect(screenTitle(app, 'Order')).toBeVisible();
+    await expect(app.getByText('HARBOURBNK')).toBeVisible();
   });
 });
 
@@ -148,21 +144,9 @@ test('a client makes a list, fills, sorts, renames, rearranges and deletes it; i
   expect(names).toEqual(['TECH', 'BANKS']);
 });
 
-test('a guest keeps a list on the device, with prices', async ({ app, broker }) => {
-  await button(app, 'Look around as a guest').click();
-  await button(app, 'Sign up as a guest').click();
-  await expect(app.getByRole('heading', { name: 'Guest Login' })).toBeHidden();
-  await app.getByLabel('Username').fill('Meera');
-  await app.getByLabel('E-mail ID').fill('meera.k@example.com');
-  await app.getByLabel('Mobile').fill('9800000077');
-  await app.getByLabel('Password', { exact: true }).fill('lookaround');
-  await app.getByLabel('Confirm Password', { exact: true }).fill('lookaround');
-  await app.getByRole('checkbox').check();
-  await button(app, 'Sign In').click();
-  const code = app.getByLabel('One-time password', { exact: true });
-  await expect(code).toBeVisible();
-  await code.fill(broker.textMessages.codeFor('9800000077')!);
-
+test('a guest keeps a list on the device, with prices', async ({ page: app, broker }) => {
+  await beGuest(app);
+  await app.goto(broker.address);
   await expect(app.getByText('Device Watchlist')).toBeVisible();
   await addScrip(app, 'elm', 'ELMWOOD');
   await button(app, 'OK').click();
