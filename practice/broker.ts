@@ -44,6 +44,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   const server = createServer((request, response) => void respond(request, response));
   const desk = new OrderDesk(market);
   const sessions = new Sessions();
+  sessions.onEnd(({ client }) => desk.logOut(client));
   const streaming = new StreamingServers(server, { market, desk, sessions });
   const broker = {
     address: '',
