@@ -2,7 +2,7 @@ import { markRaw } from 'vue';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { logFailure } from '@/core/logFailures';
+import { logFailure, logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -178,3 +178,5 @@ export abstract class EditedScrips extends ProfileScrips {
     this.backup = markRaw([]);
   }
 }
+
+logFailures(EditedScrips, 'tr_MarketWatch');
