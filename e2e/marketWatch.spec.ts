@@ -82,7 +82,7 @@ test.describe('a still market', () => {
     await app.mouse.up();
     await rowOf(app, 'HARBOURBNK').getByRole('button', { name: 'Sell', exact: true }).click();
     await expect(screenTitle(app, 'Order')).toBeVisible();
-    await expect(app.getByText('HARBOURBNK')).toBeVisible();
+    await expect(app.getByRole('region', { name: 'Scrip' })).toContainText('HARBOURBNK');
   });
 });
 
