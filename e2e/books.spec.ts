@@ -52,6 +52,9 @@ test('an order moves from open to completed as it trades, without a touch', asyn
 
 test('a swipe leads to the next tab and back, and one along the list to none', async ({ app, page }) => {
   await open(app, 'Orders');
+  const chosen = app.getByRole('tab', { selected: true });
+  // The screen before has gone by then.
+  await expect(chosen).toHaveText(/Open/);
   const touch = await page.context().newCDPSession(page);
   const swipe = async (by: { x: number; y: number }) => {
     const points = [0, 0.5, 1].map((part) => ({ x: 200 + by.x * part, y: 400 + by.y * part }));
@@ -61,7 +64,6 @@ test('a swipe leads to the next tab and back, and one along the list to none', a
     }
     await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   };
-  const chosen = app.getByRole('tab', { selected: true });
   await swipe({ x: -120, y: 20 });
   await expect(chosen).toHaveText(/Completed/);
   await swipe({ x: -90, y: -150 });
