@@ -105,6 +105,18 @@ test('a cancellation that got no answer is told once, and can be repeated', asyn
   await expect.poll(() => order.status).toBe('cancelled');
 });
 
+test('a cancellation that comes too late is told as refused', async ({ app, broker }) => {
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').click();
+  await button(app, 'Cancel').click();
+  broker.desk.modify(order, { price: 0 });
+  await button(app, 'Yes').click();
+  await expect(app.getByText('Your request was refused: The order is not open any more')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(app.getByText('No open orders.')).toBeVisible();
+});
+
 test('an order is changed through its form, and the way back from the book leads to the market', async ({
   app,
   broker,
