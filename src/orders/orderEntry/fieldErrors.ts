@@ -4,7 +4,7 @@ import { fn_Validations } from '@/core/fn_Validations';
 import { Global } from '@/core/Global';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimalOrZero } from './entries';
-import { exchangeManager, isMarginPlus, type OrderForm } from './form';
+import { isMarginPlus, type OrderForm } from './form';
 import { fillDetails } from './orderDetails';
 import { enterProtection, lacksProtection } from './protection';
 
@@ -57,8 +57,9 @@ export function fieldErrors(form: OrderForm): FieldErrors {
 
 /** The rules gather errors in the app's one collector, which may hold others that are still to be shown. */
 function faults(form: OrderForm): [name: string, text: string][] {
-  const manager = exchangeManager();
-  if (!manager.GetCurrentExchange(form.SelExchange)) return [];
+  // The session may end while the form is on show.
+  const manager = Global.ExchManager;
+  if (!manager?.GetCurrentExchange(form.SelExchange)) return [];
   const shared = toRaw(Global);
   const kept = shared.Validations;
   try {

@@ -3,7 +3,7 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { followOrder } from '../sentOrder';
+import { followOrder, lastOrder } from '../sentOrder';
 import { quantityText } from './confirmation';
 import { fullNumber } from './entries';
 import { alertTitle, exchangeManager, isIn, type OrderForm } from './form';
@@ -82,5 +82,6 @@ export function ConfirmOrder(form: OrderForm): void {
     form.ContextCtrl.closeModal();
     return tell('Your order was not sent. Try again, or log in anew.');
   }
-  ViewGlobal.Timeout(() => ViewGlobal.State.go(resultScreen), untilResultScreen);
+  // A session that ends meanwhile takes the order along, and has led to the login.
+  ViewGlobal.Timeout(() => lastOrder.order && ViewGlobal.State.go(resultScreen), untilResultScreen);
 }
