@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { newGuestUser } from '@/core/session';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { lastOrder } from '@/orders/sentOrder';
 import { settled } from '@/testing/fakeServices';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
@@ -44,6 +46,22 @@ describe('an order on its way', () => {
       '₹1,015.00',
     ]);
     expect(lastOrder.order).toMatchObject({ clientOrderNumber: '41', outcome: 'sending' });
+  });
+
+  it.each([
+    ['leads to its result', false],
+    ['leaves the client at the login when the session has ended', true],
+  ])('%s', (_name, ends) => {
+    catchOrders();
+    const timeout = vi.spyOn(ViewGlobal, 'Timeout').mockImplementation(() => undefined as never);
+    const { form } = openForm();
+    form.canConfirm = true;
+    form.SelQty = 1;
+    form.SubmitOrder();
+    form.ConfirmOrder();
+    if (ends) Global.User = newGuestUser();
+    timeout.mock.lastCall?.[0]();
+    expect(ViewGlobal.State.go).toHaveBeenCalledTimes(ends ? 0 : 1);
   });
 
   it('that no channel takes is told as not sent, and the client stays on the form', () => {

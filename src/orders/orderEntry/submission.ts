@@ -1,9 +1,10 @@
 import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
+import { whileSessionLasts } from '@/core/session';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { followOrder, lastOrder } from '../sentOrder';
+import { followOrder } from '../sentOrder';
 import { quantityText } from './confirmation';
 import { fullNumber } from './entries';
 import { alertTitle, exchangeManager, isIn, type OrderForm } from './form';
@@ -82,6 +83,6 @@ export function ConfirmOrder(form: OrderForm): void {
     form.ContextCtrl.closeModal();
     return tell('Your order was not sent. Try again, or log in anew.');
   }
-  // A session that ends meanwhile takes the order along, and has led to the login.
-  ViewGlobal.Timeout(() => lastOrder.order && ViewGlobal.State.go(resultScreen), untilResultScreen);
+  const showResult = whileSessionLasts<void>(() => ViewGlobal.State.go(resultScreen));
+  ViewGlobal.Timeout(() => showResult(), untilResultScreen);
 }
