@@ -9,6 +9,7 @@ import { TextMessages } from './accounts/TextMessages';
 import { configuration } from './masters/configuration';
 import { Faults } from './faults';
 import { fillHistory } from './history';
+import { makeHostile } from './hostile';
 import { BrokerKeys } from './keys';
 import { Market, type MarketOptions } from './market/Market';
 import { MultiLegOrders } from './orders/MultiLegOrders';
@@ -30,6 +31,8 @@ export interface BrokerOptions extends Partial<MarketOptions> {
   settings?: Partial<Settings>;
   /** The clients have traded before they log in. */
   history?: boolean;
+  /** Its names, messages and captions are markup and delimiters, for tests of how the app takes them. */
+  hostile?: boolean;
   /** Serves the app itself; `undefined` goes on to the broker's own answers. */
   page?: (request: IncomingMessage, response: ServerResponse) => Promise<boolean>;
 }
@@ -105,6 +108,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   broker.address = `http://localhost:${port}/`;
   broker.pages = `http://127.0.0.1:${port}/pages/`;
   broker.configuration.THIRD_PARTY_SSO_URL ??= `${broker.address}SignOn/`;
+  if (options.hostile) makeHostile(broker, handlers);
   if (options.history) fillHistory(broker);
   market.start();
   return broker;
