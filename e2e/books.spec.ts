@@ -142,7 +142,7 @@ test('a position is converted to another product, and squared off through the or
   // The row that was open is open still.
   await button(app, 'Square off').click();
   await expect(app.getByRole('textbox', { name: 'Quantity', exact: true })).toHaveValue('6');
-  await expect(app.getByRole('radio', { name: 'Sell', exact: true })).toBeChecked();
+  await expect(button(app, 'Review sell order')).toBeVisible();
 });
 
 test.describe('a client with two thousand orders', () => {

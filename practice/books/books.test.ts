@@ -112,3 +112,14 @@ it('writes a multi-leg order as a row with a set of columns for each leg', async
     { OrderStatus: '5', nMarketSegmentId: 2, nL1BuyOrSell: 1, nL2BuyOrSell: 2, L2RegularLot: 75 },
   ]);
 });
+
+it('counts what earlier days left at its cost until the expiry, and at the last close for the day', async () => {
+  const quote = broker.market.find('CRUDEOIL', 5);
+  broker.desk.book.carry(broker.clients[0]!, quote, 'D', -2, 600_000);
+  const values = async (type: number) => {
+    const { ResponseString } = await ask('GetNetPositionEmberonApp', `5023=${type}|67=AB1234|397=1001`);
+    return ResponseString!.split('|').slice(6, 10);
+  };
+  expect(await values(1)).toEqual(['0.00', '12000.00', '0', '2']);
+  expect(await values(0)).toEqual(['0.00', ((2 * quote.close) / 100).toFixed(2), '0', '2']);
+});

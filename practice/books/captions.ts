@@ -1,6 +1,6 @@
 import * as tags from '@/core/constants';
 import { C_V_BSE_CASH, C_V_NSE_CASH } from '@/core/constants/segments';
-import { type Order, orderType } from '../orders/orders';
+import { endsWithSession, type Order, orderType } from '../orders/orders';
 
 /** What this broker calls the validity of a good-till-date order; the login reply says it too. */
 export const tillDate = 'GTD';
@@ -33,3 +33,6 @@ export function validityText(segment: number, code: string | number = tags.C_V_O
   if (inCash && Number(code) === tags.C_V_ORDER_EQUITY_GTD) return tillDate;
   return (segment === C_V_BSE_CASH ? validitiesOfBse : validities)[Number(code)] ?? '';
 }
+
+/** Whether the order is cancelled when its client logs out. */
+export const cancelOnLogoutText = (order: Order): string => (endsWithSession(order) ? tags.C_S_ON : 'OFF');

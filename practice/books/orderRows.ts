@@ -3,7 +3,7 @@ import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
 import { averagePrice, changeStamp, isOpen, type Order, orderType, remaining } from '../orders/orders';
 import { heldBy, isBracket, isLeft, isMainLeg } from '../orders/ProtectedOrders';
-import { orderTypeText, statusText, validityText } from './captions';
+import { cancelOnLogoutText, orderTypeText, statusText, validityText } from './captions';
 import { contractTerms, dateText, record, row, rupees, timeText } from './texts';
 
 const allowed = (permission: boolean): string => (permission ? 'True' : '');
@@ -44,7 +44,7 @@ export function orderRecord(order: Order): (string | number)[] {
     order.clientOrderNumber,
     order.exchangeNumber,
     changeStamp(order),
-    request[tags.C_V_TAG_COL] ?? '',
+    cancelOnLogoutText(order),
     ...exitPrices(order),
     order.protection?.id ?? '',
     order.protection?.id ? (order.leg ?? '') : '',
@@ -118,7 +118,7 @@ export function orderRow(order: Order): string {
       order.reason,
       order.disclosed,
       validityText(segment, order.request[tags.C_V_TAG_VALIDITY]),
-      order.request[tags.C_V_TAG_COL] === '2' ? 'Y' : 'N',
+      cancelOnLogoutText(order),
       dateText(order.placedAt),
       '',
       'MOBILE',

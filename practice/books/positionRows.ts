@@ -10,15 +10,18 @@ interface Sides {
   soldValue: number;
 }
 
-/** What a position is made of: today's trades, and what earlier days left where it is asked for. */
-export function sidesOf(position: Position, withEarlierDays: boolean): Sides {
-  const { bought, boughtValue, sold, soldValue, carried, carriedValue } = position;
-  if (!withEarlierDays) return { bought, boughtValue, sold, soldValue };
+/**
+ * What a position is made of: what earlier days left, and today's trades. Until the expiry the former counts at
+ * what it cost, for the day at yesterday's close.
+ */
+export function sidesOf(position: Position, untilExpiry: boolean): Sides {
+  const { quote, bought, boughtValue, sold, soldValue, carried, carriedValue } = position;
+  const value = untilExpiry ? carriedValue : carried * quote.close;
   return {
     bought: bought + Math.max(0, carried),
-    boughtValue: boughtValue + Math.max(0, carriedValue),
+    boughtValue: boughtValue + Math.max(0, value),
     sold: sold + Math.max(0, -carried),
-    soldValue: soldValue + Math.max(0, -carriedValue),
+    soldValue: soldValue + Math.max(0, -value),
   };
 }
 

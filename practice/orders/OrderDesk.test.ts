@@ -74,3 +74,38 @@ it('converts a position to another product at its average price', () => {
   expect(desk.convert(client, quote, 'M', 'D', 4)).toBeUndefined();
   expect(desk.positions.map(netQuantity)).toEqual([6, 4]);
 });
+
+it('keeps after-market orders until the exchange opens, and takes no others while it is closed', () => {
+  desk.open = false;
+  const [refused, queued] = [place('1', {}), place('2', { product: 'AM' })];
+  expect([refused.reason, queued.status]).toEqual(['The market is closed', 'queued']);
+  market.trade(quote, quote.last + 5);
+  expect(queued.filled).toBe(0);
+  desk.open = true;
+  expect(queued).toMatchObject({ status: 'executed', product: 'M' });
+});
+
+it('sells for delivery only what the client has and has not promised already', () => {
+  const sale = { side: 'sell', product: 'D', price: quote.last + 100 } as const;
+  expect(place('1', { ...sale, quantity: 250 }).status).toBe('pending');
+  expect(place('2', { ...sale, quantity: 60 }).reason).toBe('You have 50 shares to deliver');
+  expect(place('3', { ...sale, quantity: 50 }).status).toBe('pending');
+});
+
+it('lets positions in a banned contract be closed only', () => {
+  const banned = market.find('ELMWOOD', segments.C_V_NSE_DERIVATIVES);
+  const { lot } = banned.instrument;
+  desk.book.carry(client, banned, 'D', lot, banned.last);
+  const order = { quote: banned, quantity: lot, product: 'D' };
+  expect(place('1', order).reason).toMatch('banned');
+  expect(place('2', { ...order, side: 'sell' }).status).toBe('executed');
+});
+
+it('cancels what stands only while its client is logged in', () => {
+  const price = quote.last - 100;
+  const orders = ['1', '2'].map((cancelOnLogout) =>
+    desk.place(client, cancelOnLogout, terms({ price }), { '57': cancelOnLogout }),
+  );
+  desk.logOut(client);
+  expect(orders.map(({ status }) => status)).toEqual(['pending', 'cancelled']);
+});

@@ -5,6 +5,7 @@ import type { Market, Quote } from '../market/Market';
 import { ClientNumbers } from './ClientNumbers';
 import { inMarketHours, isAfterMarket } from './afterMarket';
 import {
+  endsWithSession,
   isOpen,
   type Order,
   type OrderEvent,
@@ -133,6 +134,13 @@ export class OrderDesk {
     if (isOpen(order)) this.end(order, 'lapsed', reason);
   }
 
+  /** Some orders stand only while their client is logged in. */
+  logOut(client: Client): void {
+    for (const order of this.orders) {
+      if (order.client === client && endsWithSession(order)) this.lapse(order, 'The client has logged out');
+    }
+  }
+
   /** Moves a quantity of a position to another product; gives the reason when it can't. */
   convert(client: Client, quote: Quote, from: string, to: string, quantity: number, side?: Side) {
     return this.book.convert(client, quote, from, to, quantity, side);
@@ -166,6 +174,7 @@ export class OrderDesk {
   }
 
   private matchAll(quote: Quote): void {
+    if (!this.open) return;
     for (const order of this.orders) {
       if (order.quote === quote && order.status === 'pending') this.match(order, false);
     }

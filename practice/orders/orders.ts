@@ -1,4 +1,5 @@
 import * as types from '@/core/constants/orderTypes';
+import { C_V_TAG_COL } from '@/core/constants/tags';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { Quote } from '../market/Market';
@@ -103,6 +104,8 @@ export interface Position {
 }
 
 export const isOpen = ({ status }: Order): boolean => status === 'pending' || status === 'queued';
+
+export const endsWithSession = ({ request }: Order): boolean => request[C_V_TAG_COL] === '2';
 
 export function orderType({ trigger, price, atMarket }: OrderTerms): number {
   const market = atMarket || price === 0;

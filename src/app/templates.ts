@@ -4,6 +4,7 @@ const files = import.meta.glob<{ default: Component }>([
   '../templates/**/*.vue',
   '!../templates/controls/**',
   '!../templates/frame/**',
+  '!../templates/NetworkError.vue',
 ]);
 
 /** Loads the template at an address of the menu catalogue, such as "templates/MarketMain". */

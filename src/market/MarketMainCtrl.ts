@@ -20,7 +20,17 @@ export class MarketMainCtrl extends ScreenModel implements ScreenController {
     storeSort(chosen);
   });
 
+  loaded(): void {
+    if (Global.User.QCToken && Global.AdvertiseService.ShowAdvertise()) {
+      Global.AdvertiseService.displayAdvertise();
+    }
+  }
+
+  /** Nothing lies behind this screen: going back from it means leaving the app. */
   entering(): void {
+    ViewGlobal.viewHistory.clearHistory();
+    ViewGlobal.LastVisitedMenu = [];
+    ViewGlobal.LastVisitedMenuData.clear();
     if (this.madeFor !== currentUser()) {
       this.MarketModel.DestroyView();
       this.MarketModel = new fn_MarketMainModel();

@@ -13,7 +13,7 @@ beforeEach(() => {
     OrderSide: 'BUY',
     Qty: 5,
   });
-  followOrder(request, { QtyCaption: 'Qty', PriceFormatted: '' });
+  followOrder(request, '5', '');
 });
 
 type Step = [about: string, code: string, status: string];

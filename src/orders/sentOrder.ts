@@ -4,7 +4,6 @@ import * as tags from '@/core/constants';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
-import { quantityText } from './orderEntry/confirmation';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
@@ -51,10 +50,8 @@ const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'open', 't
 const rank = (outcome: Outcome): number =>
   progress.includes(outcome) ? progress.indexOf(outcome) : progress.length;
 
-export function followOrder(
-  request: fn_OrderEntryRequest,
-  shown: { QtyCaption: string; PriceFormatted: string },
-): void {
+/** `quantity` and `price` are as the client has confirmed them. */
+export function followOrder(request: fn_OrderEntryRequest, quantity: string, price: string): void {
   forget();
   lastOrder.order = {
     isChange: request.ModifyFlag === true,
@@ -62,8 +59,8 @@ export function followOrder(
     side: request.OrderSide,
     symbol: request.Symbol,
     exchange: request.Exchange,
-    quantity: quantityText(request.Qty, shown.QtyCaption),
-    price: shown.PriceFormatted,
+    quantity,
+    price,
     outcome: 'sending',
     failure: '',
     messages: [],

@@ -14,5 +14,5 @@ export const shellConfiguration: Record<string, string> = {
   UVNO_SSO1_TITLE: 'Statements',
   UVNO_SSO2_ALLOWED: '0',
   UVNO_SSO3_ALLOWED: '0',
-  UVNO_ZENTRA_URL: 'https://backoffice.practice.example',
+  IFRAME_MODE_FOR_SSOLINKS: 'ON',
 };

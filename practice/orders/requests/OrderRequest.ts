@@ -26,6 +26,19 @@ export function ownOrder({ broker, fields }: Call, { client }: Session): Order {
 export const isRepeat = (known: Dictionary, fields: Dictionary): boolean =>
   Object.entries(fields).every(([tag, value]) => tag === tags.C_S_TAG_SESSIONID || known[tag] === value);
 
+/** Places a new order once, however often a network brings it. */
+export function placeOnce(call: Call, { client }: Session, place: (number: string) => Order): string {
+  const { fields, broker } = call;
+  const { numbers } = broker.desk;
+  const number = fields[tags.C_V_TAG_CLIENTORDERNO];
+  if (!number) throw new Refusal('The order has no number');
+  const known = numbers.orderOf(client, number);
+  if (known ? !isRepeat(known.placedAs, fields) : !numbers.isNew(client, number)) {
+    throw new Refusal('Another order has this number');
+  }
+  return submitted(known ?? place(number));
+}
+
 /** A change is meant for the order as the client saw it. */
 export function checkStamp(order: Order, fields: Dictionary): void {
   if (fields[tags.C_V_TAG_ORDERTIME] !== changeStamp(order)) {
@@ -33,7 +46,7 @@ export function checkStamp(order: Order, fields: Dictionary): void {
   }
 }
 
-export function submitted(order: Order): string {
+function submitted(order: Order): string {
   return order.status === 'refused'
     ? `Order ${order.id} refused: ${order.reason}`
     : `Order ${order.id} submitted`;

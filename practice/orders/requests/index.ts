@@ -22,9 +22,9 @@ const orderRequests: Record<string, OrderRequest> = {
   [tags.C_V_MSGCODES_GTDORDER_ORDER_REQUEST]: standingOrder,
 };
 
-export const isOrderRequest = (code: string): boolean => code in orderRequests || code === conversion;
-
 const conversion = tags.C_V_MSGCODES_POSITION_CONVERSION_REQUEST;
+
+export const isOrderRequest = (code: string): boolean => code in orderRequests || code === conversion;
 
 /** Takes an order message and answers it; a refusal goes to the client's streaming connection as well. */
 export function takeOrder(call: Call, session: Session): string {

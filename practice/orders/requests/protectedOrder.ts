@@ -11,8 +11,8 @@ import {
   type OrderRequest,
   ownOrder,
   Refusal,
+  placeOnce,
   requestType,
-  submitted,
 } from './OrderRequest';
 import { atMarketTypes, readTerms } from './readTerms';
 
@@ -56,25 +56,20 @@ function bracketTerms(fields: Dictionary): Exits {
   };
 }
 
-function enter(call: Call, { client }: Session, terms: OrderTerms, exits: Exits): string {
+function enter(call: Call, session: Session, terms: OrderTerms, exits: Exits): string {
   const { broker, fields } = call;
-  const number = fields[tags.C_V_TAG_CLIENTORDERNO] ?? '';
-  const known = broker.desk.numbers.orderOf(client, number);
-  if (known) {
-    if (isRepeat(known.placedAs, fields)) return submitted(known);
-    throw new Refusal('Another order has this number');
-  }
-  const protection: Protection = {
-    ...exits,
-    id: isBracket(terms) ? String(broker.desk.orders.length + 8000) : '',
-    exits: [],
-    reference: 0,
-    isConverted: false,
-  };
-  checkExits(terms, protection, client);
-  const leg = tags.C_V_BRACKET_MAIN_LEG_INDICATOR;
-  protection.main = broker.desk.place(client, number, terms, fields, { protection, leg });
-  return submitted(protection.main);
+  return placeOnce(call, session, (number) => {
+    checkExits(terms, exits, session.client);
+    const protection: Protection = {
+      ...exits,
+      id: isBracket(terms) ? String(broker.desk.orders.length + 8000) : '',
+      exits: [],
+      reference: 0,
+      isConverted: false,
+    };
+    const more = { protection, leg: tags.C_V_BRACKET_MAIN_LEG_INDICATOR };
+    return (protection.main = broker.desk.place(session.client, number, terms, fields, more));
+  });
 }
 
 /** An exit that the exchange refuses later would leave the position without its protection. */

@@ -7,8 +7,8 @@ import {
   type OrderRequest,
   ownOrder,
   Refusal,
+  placeOnce,
   requestType,
-  submitted,
 } from './OrderRequest';
 import { marginPlusOrder } from './protectedOrder';
 import { readTerms } from './readTerms';
@@ -29,14 +29,11 @@ export const singleOrder: OrderRequest = (call, session) => {
 
 function enter(call: Call, session: Session): string {
   const { broker, fields } = call;
-  const { client } = session;
   if (fields[tags.C_V_TAG_PRODUCTTYPE] === tags.C_S_PRODUCTTYPE_MP_VALUE)
     return marginPlusOrder(call, session);
-  const number = fields[tags.C_V_TAG_CLIENTORDERNO];
-  if (!number) throw new Refusal('The order has no number');
-  const known = broker.desk.numbers.orderOf(client, number);
-  if (known && !isRepeat(known.placedAs, fields)) throw new Refusal('Another order has this number');
-  return submitted(known ?? broker.desk.place(client, number, readTerms(fields, broker.market), fields));
+  return placeOnce(call, session, (number) =>
+    broker.desk.place(session.client, number, readTerms(fields, broker.market), fields),
+  );
 }
 
 export function modifyOrder(call: Call, session: Session): string {

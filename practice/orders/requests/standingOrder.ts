@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
 import type { Call } from '../../services/load';
-import { isRepeat, type OrderRequest, ownOrder, Refusal, requestType, submitted } from './OrderRequest';
+import { type OrderRequest, ownOrder, placeOnce, Refusal, requestType } from './OrderRequest';
 import { readTerms } from './readTerms';
 import { modifyOrder } from './singleOrder';
 
@@ -18,13 +18,11 @@ export const standingOrder: OrderRequest = (call, session) => {
   return type === tags.C_V_ORDER_REQUEST_MODIFY ? modifyOrder(call, session) : enter(call, session);
 };
 
-function enter({ broker, fields }: Call, { client }: Session): string {
-  const number = fields[tags.C_V_TAG_CLIENTORDERNO] ?? '';
-  const known = broker.desk.numbers.orderOf(client, number);
-  if (known && !isRepeat(known.placedAs, fields)) throw new Refusal('Another order has this number');
-  const order =
-    known ?? broker.standingOrders.place(client, number, readTerms(fields, broker.market), fields);
-  return submitted(order);
+function enter(call: Call, session: Session): string {
+  const { broker, fields } = call;
+  return placeOnce(call, session, (number) =>
+    broker.standingOrders.place(session.client, number, readTerms(fields, broker.market), fields),
+  );
 }
 
 function withdraw(call: Call, session: Session): string {

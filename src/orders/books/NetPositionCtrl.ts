@@ -1,7 +1,7 @@
 import { ScreenPopup } from '@/app/controls/ScreenPopup';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { BookCtrl } from './BookCtrl';
+import { BookCtrl } from './shared/BookCtrl';
 import { fn_NetPosModel } from './fn_NetPosModel';
 import { isDeliverable } from './positions/conversionRules';
 import type { NetPositionRow } from './positions/NetPositionRow';

@@ -7,15 +7,15 @@ import { logFailures } from '@/core/logFailures';
 import { type OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
-import { bookRequest, fieldOf } from './bookRequest';
-import { cancellationOf, sendOrder } from './cancellation';
-import { confirmOrder } from './confirmations';
-import { FilteredBook } from './FilteredBook';
+import { bookRequest, fieldOf } from './shared/bookRequest';
+import { cancellationOf, sendOrder } from './shared/cancellation';
+import { confirmOrder } from './shared/confirmations';
+import { FilteredBook } from './shared/FilteredBook';
 import { Check_N_AppendZero, fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
-import { handedOrder, openOrderForm } from './orderForm';
-import { readOrderRecord, sideOf } from './orderRecord';
-import { OpenRow } from './OpenRow';
-import { readRows } from './readRows';
+import { handedOrder, openOrderForm } from './shared/orderForm';
+import { readOrderRecord, sideOf } from './shared/orderRecord';
+import { OpenRow } from './shared/OpenRow';
+import { readRows } from './shared/readRows';
 
 const fileTag = 'tr_rpt_GTDOrderBook';
 

@@ -2,11 +2,11 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
-import { pageSize } from './bookRequest';
-import { PagedBook } from './PagedBook';
-import { OpenRow } from './OpenRow';
-import { readRows } from './readRows';
-import { sideOfCode } from './rowStyles';
+import { pageSize } from './shared/bookRequest';
+import { PagedBook } from './shared/PagedBook';
+import { OpenRow } from './shared/OpenRow';
+import { readRows } from './shared/readRows';
+import { sideOfCode } from './shared/rowStyles';
 
 const fileTag = 'tr_rpt_GTDSummary';
 

@@ -7,9 +7,9 @@ import { logFailures } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
-import { bookRequest, fieldOf } from './bookRequest';
-import { sendOrder } from './cancellation';
-import { refuseCancellation } from './confirmations';
+import { bookRequest, fieldOf } from './shared/bookRequest';
+import { sendOrder } from './shared/cancellation';
+import { refuseCancellation } from './shared/confirmations';
 import { type MultiLegBookRow, multiLegBookRow, type MultiLegRecord } from './multiLeg/MultiLegBookRow';
 import {
   isOneContract,
@@ -19,10 +19,10 @@ import {
   spreadModification,
 } from './multiLeg/orderHashes';
 import { shownLegs } from './multiLeg/shownOrder';
-import { OpenRow } from './OpenRow';
-import { PagedBook } from './PagedBook';
-import { sendRequest } from './sendRequest';
-import { all, filterEntries, passes } from './values';
+import { OpenRow } from './shared/OpenRow';
+import { PagedBook } from './shared/PagedBook';
+import { sendRequest } from './shared/sendRequest';
+import { all, filterEntries, passes } from './shared/values';
 
 interface MultiLegBookReply {
   Table: MultiLegRecord[];

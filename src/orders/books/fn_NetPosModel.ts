@@ -6,14 +6,14 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
-import { bookRequest, fieldOf, withToken } from './bookRequest';
+import { bookRequest, fieldOf, withToken } from './shared/bookRequest';
 import { fn_PosConvModel, type PosConvObj } from './fn_PosConvModel';
-import { LatestRequest } from './LatestRequest';
-import type { BookState, ListOnScreen } from './ListOnScreen';
+import { LatestRequest } from './shared/LatestRequest';
+import type { BookState, ListOnScreen } from './shared/ListOnScreen';
 import { fieldsOfPosition, type NetPositionRow, netPositionRow } from './positions/NetPositionRow';
 import { PositionList } from './positions/PositionList';
 import { conversionRecord, refuseConversion, squareOff } from './positions/rowActions';
-import { readRows } from './readRows';
+import { readRows } from './shared/readRows';
 
 const fileTag = 'tr_rpt_NetPosition';
 
@@ -28,6 +28,8 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
   selectedPostype: PositionType = '0';
   ArrSubTokens: string[] = [];
   hasFailed = false;
+  /** Positions come all at once. */
+  readonly noMoreItemsAvailable = true;
   PosConvObj: PosConvObj | undefined;
   PosiConversion: fn_PosConvModel;
   /** The conversion of a position is open. */
@@ -71,7 +73,6 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
     return this.ResfreshNetPosition();
   }
 
-  /** Positions come all at once. */
   LoadMore(): Promise<void> {
     return Promise.resolve();
   }

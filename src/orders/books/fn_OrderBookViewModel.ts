@@ -14,16 +14,16 @@ import { logFailures } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { segmentOf } from '@/core/segmentTable';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
-import { type ExitPrices, cancellationOf, sendOrder } from './cancellation';
-import { confirmOrder, isConfirmed, refuseCancellation } from './confirmations';
+import { type ExitPrices, cancellationOf, sendOrder } from './shared/cancellation';
+import { confirmOrder, isConfirmed, refuseCancellation } from './shared/confirmations';
 import { fileTag, OrderBookList } from './orderBook/OrderBookList';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 import { exitPrices } from './orderBook/exitPrices';
-import { handedOrder, openOrderForm } from './orderForm';
-import { readOrderRecord } from './orderRecord';
-import { priceOnce } from './priceOnce';
-import { sendRequest } from './sendRequest';
-import { numberOf } from './values';
+import { handedOrder, openOrderForm } from './shared/orderForm';
+import { readOrderRecord } from './shared/orderRecord';
+import { priceOnce } from './shared/priceOnce';
+import { sendRequest } from './shared/sendRequest';
+import { numberOf } from './shared/values';
 
 /** An exit does not wait longer for the market's prices. */
 const exitWaits = 300;

@@ -12,10 +12,10 @@ import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { TradingGlobal } from '@/trading/TradingGlobal';
-import { isConfirmed } from './confirmations';
+import { isConfirmed } from './shared/confirmations';
 import { fn_GetProductType } from './fn_GetProductType';
 import { conversionError, isDeliverable } from './positions/conversionRules';
-import { sendRequest } from './sendRequest';
+import { sendRequest } from './shared/sendRequest';
 
 /** A position as the screen hands it over for conversion. */
 export interface PosConvObj {

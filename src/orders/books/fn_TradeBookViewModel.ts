@@ -1,17 +1,20 @@
+import { toRaw } from 'vue';
 import { C_S_OB_PAGENO, C_V_TAG_ORDERTYPE } from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { logFailures } from '@/core/logFailures';
-import { bookRequest, fieldOf } from './bookRequest';
-import { PagedBook } from './PagedBook';
-import { OpenRow } from './OpenRow';
-import { readRows } from './readRows';
-import { fieldsOfTrade, orderKey, type TradeRow, tradeRow, tradesByOrder } from './trades/TradeRow';
+import { bookRequest, fieldOf } from './shared/bookRequest';
+import { PagedBook } from './shared/PagedBook';
+import { OpenRow } from './shared/OpenRow';
+import { readRows } from './shared/readRows';
+import { fieldsOfTrade, orderKey, type TradeRow, tradeRow, TradesByOrder } from './trades/TradeRow';
 
 const fileTag = 'tr_Tradebook';
 
 /** The client's trades, gathered by order. It follows no updates: new trades show after a refresh. */
 export class fn_TradeBookViewModel extends PagedBook<TradeRow> {
   readonly details = new OpenRow<TradeRow>('TrdDetailsVisible');
+
+  private orders = new TradesByOrder();
 
   /** Every trade so far; `FrontData` holds a row for each order. */
   get TrdList(): TradeRow[] {
@@ -45,11 +48,16 @@ export class fn_TradeBookViewModel extends PagedBook<TradeRow> {
   }
 
   FrontDataTabel(): void {
-    this.FrontData = tradesByOrder(this.TrdList);
+    this.FrontData = this.orders.gather(toRaw(this.TrdList));
   }
 
   protected override arrange(): void {
     this.FrontDataTabel();
+  }
+
+  protected override clear(): void {
+    super.clear();
+    this.orders = new TradesByOrder();
   }
 
   protected override requestPage(): Promise<void> {

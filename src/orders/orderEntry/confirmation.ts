@@ -1,9 +1,10 @@
 import * as tags from '@/core/constants';
 import { FormatNumber } from '@/trading/methods/numbers';
+import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
-import { decimalOrZero, isBlank } from './entries';
-import type { OrderForm } from './form';
-import { grouped, productName, validityName } from './names';
+import { decimalOrZero, priceText } from './entries';
+import { decimalsOf, type OrderForm } from './form';
+import { dayName, grouped, productName, validityName } from './names';
 
 export interface ConfirmationRow {
   caption: string;
@@ -16,9 +17,8 @@ export interface Confirmation {
   quantity: string;
   symbol: string;
   exchange: string;
-  rows: ConfirmationRow[];
-  /** The covering leg of a margin-plus or bracket order. */
-  secondLeg?: { title: string; rows: ConfirmationRow[] };
+  /** Its terms, and those of the covering leg of a margin-plus or bracket order. */
+  legs: { title?: string; rows: ConfirmationRow[] }[];
   value: string;
 }
 
@@ -37,40 +37,46 @@ export function describeOrder(form: OrderForm): Confirmation {
   const isAtMarket = decimalOrZero(given('SelPrice')) === 0;
   const price = isAtMarket ? 'At market' : grouped(form.PriceFormatted);
   const contract = [text('SelExpire'), text('SelStrikePrice'), text('SelOptionType')];
-  const value = form.GetOrderValuePref(decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice')));
+  const valuedPrice = decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
+  const value = form.GetOrderValuePref(valuedPrice, given('SelQty'));
+  const profitPrice = given('ProfitOrderPrice');
 
+  const rows = [
+    ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
+    ...(isStopLoss ? row('Trigger price', grouped(form.TriggerPriceFormatted)) : []),
+    ...row('Product', productName(text('SelProduct'))),
+    ...row('Validity', lastDay(given('SelDay')) ?? validityName(text('SelValidity'))),
+    ...row(form.DiscQtyCaption, text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
+    ...(isZeroOrEmpty(given('SelProdPer')) ? [] : row('Market protection', `${text('SelProdPer')} %`)),
+    ...row('Margin', form.hasMargin ? text('SelMargin') : ''),
+    ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
+  ];
+  const rowsOfSecondLeg = [
+    ...row('Trigger price', grouped(form.MPTriggerPriceFormatted)),
+    ...row('Price', grouped(form.MPPriceFormatted) || 'At market'),
+    ...row(
+      'Profit price',
+      isZeroOrEmpty(profitPrice) ? '' : grouped(priceText(profitPrice, decimalsOf(form))),
+    ),
+    ...(given('TrailingSL') === true ? row('Trails by', text('SLJumpPrice')) : []),
+  ];
   return {
     side: text('SelOperation'),
     isModification: given('ModifyFlag') === true,
     quantity: quantityText(given('SelQty'), form.QtyCaption),
     symbol: [text('SelSymbol'), ...contract].filter((part) => part !== '').join(' '),
     exchange: text('SelExchange'),
-    rows: [
-      ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
-      ...(isStopLoss ? row('Trigger price', grouped(form.TriggerPriceFormatted)) : []),
-      ...row('Product', productName(text('SelProduct'))),
-      ...row('Validity', validityName(text('SelValidity'))),
-      ...(typeof given('SelDay') === 'number' ? row('Days', text('SelDay')) : []),
-      ...row(form.DiscQtyCaption, text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
-      ...(isBlank(given('SelProdPer')) ? [] : row('Market protection', `${text('SelProdPer')} %`)),
-      ...row('Margin', form.hasMargin ? text('SelMargin') : ''),
-      ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
-    ],
-    secondLeg: form.isMPVisible
-      ? {
-          title: form.ProductTypeText,
-          rows: [
-            ...row('Trigger price', grouped(form.MPTriggerPriceFormatted)),
-            ...row('Price', grouped(form.MPPriceFormatted) || 'At market'),
-            ...(isBlank(given('ProfitOrderPrice'))
-              ? []
-              : row('Profit price', grouped(String(form.SelProfitOrderPrice)))),
-            ...(given('TrailingSL') === true ? row('Trails by', text('SLJumpPrice')) : []),
-          ],
-        }
-      : undefined,
+    legs: [{ rows }, ...(form.isMPVisible ? [{ title: form.ProductTypeText, rows: rowsOfSecondLeg }] : [])],
     value: valueText(value, isAtMarket),
   };
+}
+
+/** An order that stands for some days names them as a number. */
+function lastDay(days: OrderValue): string | undefined {
+  if (typeof days !== 'number') return undefined;
+  const date = new Date();
+  date.setDate(date.getDate() + days);
+  return `Until ${dayName(date)}`;
 }
 
 /** What an order is worth; the market may still change that of one at market. */

@@ -1,6 +1,6 @@
 import * as tags from '@/core/constants';
 import { decimalOrZero } from './entries';
-import type { OrderForm } from './form';
+import { isIn, type OrderForm } from './form';
 import { isPricedByMarket, takeMissingPrice } from './livePrices';
 
 /** The kinds of order that the form offers: the order type, and whether the client names the price. */
@@ -21,8 +21,11 @@ export function offeredKinds(form: OrderForm): { id: OrderKind; title: string }[
   const { ArrOrderTypes, SelOrderTypes, hasOrderType, hasPrice } = form;
   if (!hasPrice) return [];
   const types = hasOrderType ? ArrOrderTypes : [SelOrderTypes];
+  // A bid in an offer for sale has its own way to name no price.
+  const needsPrice = isIn(form, tags.C_V_OFS_IPO_BONDS);
   return allKinds
     .filter((kind) => types.includes(orderKinds[kind].orderType))
+    .filter((kind) => !needsPrice || !orderKinds[kind].atMarket)
     .map((kind) => ({ id: kind, title: orderKinds[kind].title }));
 }
 

@@ -38,7 +38,7 @@ describe('an order on its way', () => {
     form.ConfirmOrder();
     await settled(20);
     expect(orders).toMatchObject([{ OrderSide: 'BUY', Qty: '10', Price: '101.50', ClientOrderNumber: 41 }]);
-    expect([shown.quantity, shown.rows[0], shown.value]).toEqual([
+    expect([shown.quantity, shown.legs[0]?.rows[0], shown.value]).toEqual([
       '10',
       { caption: 'Price', value: '101.50' },
       '₹1,015.00',

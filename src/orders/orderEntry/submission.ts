@@ -3,8 +3,10 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { followOrder } from '../sentOrder';
+import { quantityText } from './confirmation';
 import { decimalOrZero, fullNumber } from './entries';
 import { alertTitle, exchangeManager, isIn, type OrderForm } from './form';
 import { enterProtection, lacksProtection } from './protection';
@@ -75,7 +77,8 @@ export function ConfirmOrder(form: OrderForm): void {
   form.canConfirm = false;
   ViewGlobal.Progress.showLoader();
   const request = exchangeManager().FillOrderRequest(form.dcOrderDetails);
-  if (request) followOrder(request, form);
+  const price = form.hasCutOff && form.SelCutOff ? 'cut-off' : form.PriceFormatted;
+  if (request) followOrder(request, quantityText(request.Qty, form.QtyCaption), price);
   if (!request || !Global.pubsub.publish('OEREQ', request)) {
     ViewGlobal.Progress.hideLoader();
     form.ContextCtrl.closeModal();
@@ -103,8 +106,12 @@ const multipliedValue = [
 ];
 
 /** What the order is worth in rupees; 0 where that can't be told. */
-export function GetOrderValuePref(form: OrderForm, price = decimal(form.SelPrice)): number {
-  const value = (price || 0) * decimalOrZero(form.SelQty);
+export function GetOrderValuePref(
+  form: OrderForm,
+  price: OrderValue = form.SelPrice,
+  quantity: OrderValue = form.SelQty,
+): number {
+  const value = decimalOrZero(price) * decimalOrZero(quantity);
   const priceFactor = decimal(form.PriceNumerator) / decimal(form.PriceDenominator);
   const generalFactor = decimal(form.GenNumerator) / decimal(form.GenDenominator);
   const lot = decimalOrZero(form.SelMarketLot);

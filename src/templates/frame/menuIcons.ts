@@ -13,6 +13,7 @@ const known: Record<string, string | undefined> = {
   alerts: icons.notificationsOutline,
   settings: icons.settingsOutline,
   help: icons.helpCircleOutline,
+  chat: icons.chatbubblesOutline,
   link: icons.openOutline,
 };
 

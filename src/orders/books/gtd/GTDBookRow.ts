@@ -2,8 +2,8 @@ import * as statuses from '@/core/constants/orderStatuses';
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { TradingGlobal } from '@/trading/TradingGlobal';
-import { scripOf } from '../bookScrip';
-import { type OrderRecord, readOrderRecord } from '../orderRecord';
+import { scripOf } from '../shared/bookScrip';
+import { type OrderRecord, readOrderRecord } from '../shared/orderRecord';
 import {
   isDeviceAllowed,
   type SideStyle,
@@ -11,8 +11,8 @@ import {
   sideStyle,
   type StatusStyle,
   statusStyle,
-} from '../rowStyles';
-import { none, orNone } from '../values';
+} from '../shared/rowStyles';
+import { none, orNone } from '../shared/values';
 
 /** One order that stands until its date. */
 export interface GTDBookRow {

@@ -3,8 +3,8 @@ import { C_V_MAPPED_NCDEX_DERIVATIVES } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { TradingGlobal } from '@/trading/TradingGlobal';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
-import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../rowStyles';
-import { none } from '../values';
+import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../shared/rowStyles';
+import { none } from '../shared/values';
 
 type Value = number | string | null | undefined;
 

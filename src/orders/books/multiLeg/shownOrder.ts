@@ -1,4 +1,4 @@
-import { numberOf } from '../values';
+import { numberOf } from '../shared/values';
 import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
 import { isSpreadOrder } from './orderHashes';
 

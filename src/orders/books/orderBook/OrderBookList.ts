@@ -3,10 +3,10 @@ import { C_S_OB_PAGENO, C_S_OB_TABCODE, C_S_RECORD_DELIMITER, C_V_TAG_ORDERTYPE 
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { bookRequest, fieldOf } from '../bookRequest';
-import { FilteredBook } from '../FilteredBook';
-import { OpenRow } from '../OpenRow';
-import { readRows } from '../readRows';
+import { bookRequest, fieldOf } from '../shared/bookRequest';
+import { FilteredBook } from '../shared/FilteredBook';
+import { OpenRow } from '../shared/OpenRow';
+import { readRows } from '../shared/readRows';
 import { BracketLegs, legName } from './bracketLegs';
 import { fieldsOfRow, type OrderBookRow, orderBookRow } from './OrderBookRow';
 

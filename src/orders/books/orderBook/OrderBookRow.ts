@@ -2,8 +2,8 @@ import * as statuses from '@/core/constants/orderStatuses';
 import { C_V_BRACKET_MAIN_LEG_INDICATOR } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
-import { scripOf } from '../bookScrip';
-import { readOrderRecord } from '../orderRecord';
+import { scripOf } from '../shared/bookScrip';
+import { readOrderRecord } from '../shared/orderRecord';
 import {
   isCancellableStatus,
   isDeviceAllowed,
@@ -13,8 +13,8 @@ import {
   sideStyle,
   type StatusStyle,
   statusStyle,
-} from '../rowStyles';
-import { orNone } from '../values';
+} from '../shared/rowStyles';
+import { orNone } from '../shared/values';
 
 /** One order of the book. A bracket order's other legs stand in its main leg's row. */
 export interface OrderBookRow {

@@ -1,6 +1,7 @@
 import * as types from '@/core/constants/orderTypes';
 import { productName } from '@/orders/orderEntry/names';
-import { none, numberOf } from '../values';
+import { contractOf } from '../shared/shownScrip';
+import { none, numberOf } from '../shared/values';
 import type { OrderBookRow } from './OrderBookRow';
 
 const kinds: Record<string, string | undefined> = {
@@ -19,7 +20,13 @@ function progressOf({ Qty, Pending_Qty, StatusColor }: OrderBookRow): string {
 
 /** The second line of an order. */
 export function summaryOf(order: OrderBookRow): string {
-  const parts = [progressOf(order), productName(order.Product_Type), kindOf(order.Order_Type), order.Time];
+  const parts = [
+    progressOf(order),
+    contractOf(order.ScriptName),
+    productName(order.Product_Type),
+    kindOf(order.Order_Type),
+    order.Time,
+  ];
   return parts.filter((part) => part !== '' && part !== none).join(' · ');
 }
 

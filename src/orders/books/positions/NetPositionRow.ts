@@ -3,9 +3,9 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { TradingGlobal } from '@/trading/TradingGlobal';
-import { scripOf } from '../bookScrip';
-import { isDeviceAllowed } from '../rowStyles';
-import { numberOf } from '../values';
+import { scripOf } from '../shared/bookScrip';
+import { isDeviceAllowed } from '../shared/rowStyles';
+import { numberOf } from '../shared/values';
 import { GetGroupedSegement, type SegmentGroup } from './segmentGroups';
 
 /** What the client holds in one scrip under one product. */

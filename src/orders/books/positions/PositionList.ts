@@ -2,9 +2,9 @@ import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchL
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { fixedDecimals } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
-import { changePriceSubscription, keyOf } from '../livePrices';
-import { OpenRow } from '../OpenRow';
-import { all, filterEntries, numberOf, passes } from '../values';
+import { changePriceSubscription, keyOf } from '../shared/livePrices';
+import { OpenRow } from '../shared/OpenRow';
+import { all, filterEntries, numberOf, passes } from '../shared/values';
 import { applyPrice, bookedGains, sumOfGains } from './gains';
 import type { NetPositionRow } from './NetPositionRow';
 import { GetGroupedSegement } from './segmentGroups';

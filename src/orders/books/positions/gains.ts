@@ -1,6 +1,6 @@
 import { fixedDecimals, roundHalfAway } from '@/core/numbers';
 import { TradingGlobal } from '@/trading/TradingGlobal';
-import { numberOf } from '../values';
+import { numberOf } from '../shared/values';
 import type { NetPositionRow } from './NetPositionRow';
 
 /** Gives a position its last price and what it has gained at that. */

@@ -5,8 +5,8 @@ import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { PosConvObj } from '../fn_PosConvModel';
-import { openOrderForm } from '../orderForm';
-import { numberOf } from '../values';
+import { openOrderForm } from '../shared/orderForm';
+import { numberOf } from '../shared/values';
 import { type NetPositionRow, readPositionRecord } from './NetPositionRow';
 
 const auction = 'AUC';

@@ -1,7 +1,7 @@
 import { productName } from '@/orders/orderEntry/names';
-import { grouped } from '../amounts';
-import { contractOf } from '../shownScrip';
-import { numberOf } from '../values';
+import { grouped } from '../shared/amounts';
+import { contractOf } from '../shared/shownScrip';
+import { numberOf } from '../shared/values';
 import type { NetPositionRow } from './NetPositionRow';
 
 const signs = { '-1': '−', '0': '', '1': '+' };

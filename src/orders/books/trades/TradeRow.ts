@@ -1,8 +1,9 @@
+import { markRaw } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { fixedDecimals } from '@/core/numbers';
-import { scripOf } from '../bookScrip';
-import { type SideStyle, sideOfCode, sideStyle } from '../rowStyles';
-import { none, numberOf, orNone } from '../values';
+import { scripOf } from '../shared/bookScrip';
+import { type SideStyle, sideOfCode, sideStyle } from '../shared/rowStyles';
+import { none, numberOf, orNone } from '../shared/values';
 
 /** One trade in the details of its order. */
 export interface TradeEntry {
@@ -88,15 +89,31 @@ export function tradeRow(fields: string[]): TradeRow {
 export const orderKey = ({ MktSegId, Token, Exc_Ord_No }: TradeRow): string =>
   [MktSegId, Token, Exc_Ord_No].join(':');
 
-/** One row for each order, in the order in which they first traded. */
-export function tradesByOrder(trades: readonly TradeRow[]): TradeRow[] {
-  const orders = new Map<string, TradeRow[]>();
-  for (const trade of trades) {
-    const known = orders.get(orderKey(trade));
-    if (known) known.push(trade);
-    else orders.set(orderKey(trade), [trade]);
+/** One row for each order, in the order in which they first traded. Only what has traded further is made anew. */
+export class TradesByOrder {
+  private trades = new Map<string, TradeRow[]>();
+  private orders = new Map<string, TradeRow>();
+  private gathered = 0;
+
+  constructor() {
+    // Long books go through here at every page, which is too slow through reactive maps.
+    markRaw(this);
   }
-  return [...orders.values()].map(orderRow);
+
+  /** Takes all trades so far, of which it knows those of the last time. */
+  gather(all: readonly TradeRow[]): TradeRow[] {
+    const changed = new Set<string>();
+    for (const trade of all.slice(this.gathered)) {
+      const key = orderKey(trade);
+      const known = this.trades.get(key);
+      if (known) known.push(trade);
+      else this.trades.set(key, [trade]);
+      changed.add(key);
+    }
+    this.gathered = all.length;
+    for (const key of changed) this.orders.set(key, orderRow(this.trades.get(key)!));
+    return [...this.orders.values()];
+  }
 }
 
 function orderRow(trades: TradeRow[]): TradeRow {

@@ -15,6 +15,8 @@ export interface ListOnScreen<Row extends object> {
   doRefresh(): Promise<void>;
   /** Asks once more for what could not be loaded. */
   retry(): Promise<void>;
+  /** Coming near the end asks for no further rows: there are none, or the last request for them failed. */
+  readonly noMoreItemsAvailable: boolean;
   /** Asks for more rows, if there are any. */
   LoadMore(): Promise<void>;
 }

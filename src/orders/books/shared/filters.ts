@@ -1,6 +1,6 @@
 import type { FilteredBook } from './FilteredBook';
-import type { fn_MultiLegOrderBookViewModel } from './fn_MultiLegOrderBookViewModel';
-import type { PositionList } from './positions/PositionList';
+import type { fn_MultiLegOrderBookViewModel } from '../fn_MultiLegOrderBookViewModel';
+import type { PositionList } from '../positions/PositionList';
 
 /** A choice that narrows a list down. */
 export interface Filter {
