@@ -85,7 +85,11 @@ export const groups: Group[] = [
         icon: 'orders',
         forClients: true,
       }),
-      entry('1012', 'Trades', 'TradeBook', 'TradeBook', 'TradeBookCtrl', { built: true, forClients: true }),
+      entry('1012', 'Trades', 'TradeBook', 'TradeBook', 'TradeBookCtrl', {
+        built: true,
+        icon: 'trades',
+        forClients: true,
+      }),
       entry('1600', 'Good-till-date orders', 'GTDOrderBook', 'GTDOrderBook', 'GTDOrderBookCtrl', {
         built: true,
         forClients: true,
@@ -105,12 +109,10 @@ export const groups: Group[] = [
         forClients: true,
       }),
       entry('1015', 'Holdings', 'StockView', 'StockView', 'RptSVCtrl', {
-        built: true,
         icon: 'holdings',
         forClients: true,
       }),
       entry('1016', 'Funds', 'FundsView', 'FundsView', 'RptFVCtrl', {
-        built: true,
         icon: 'funds',
         forClients: true,
       }),

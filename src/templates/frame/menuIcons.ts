@@ -4,6 +4,7 @@ const known: Record<string, string | undefined> = {
   market: icons.trendingUpOutline,
   orders: icons.receiptOutline,
   positions: icons.layersOutline,
+  trades: icons.checkmarkDoneOutline,
   holdings: icons.briefcaseOutline,
   funds: icons.walletOutline,
   transfer: icons.swapHorizontalOutline,
