@@ -118,8 +118,8 @@ export async function startBroker(options: BrokerOptions = {}) {
   broker.configuration.THIRD_PARTY_SSO_URL ??= `${broker.address}SignOn/`;
   broker.configuration.UVNO_ZENTRA_URL ??= broker.pages.slice(0, -1);
   broker.configuration.HARN_BOT_URL ??= `${broker.pages}assistant?`;
-  if (options.hostile) makeHostile(broker, handlers);
   if (options.history) fillHistory(broker);
+  if (options.hostile) makeHostile(broker, handlers);
   market.start();
   return broker;
 }
