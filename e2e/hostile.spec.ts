@@ -89,8 +89,9 @@ test("a broker's text stays in its place, and its links leave the client in the 
   await button(app, `About us${markup}`).click();
   await expect(app.getByText('Over everything')).toBeVisible();
   await app.getByText('A drawn script').dispatchEvent('click');
-  await button(app, `Market${markup}`).click();
-  await expect(app.getByRole('list', { name: 'Watch list' })).toBeVisible();
+  await app.getByRole('button', { name: 'Menu', exact: true }).click();
+  await button(app, 'Log out').click();
+  await expect(button(app, 'OK')).toBeVisible();
 });
 
 const type = (app: Page, label: string, text: string) => app.getByLabel(label, { exact: true }).fill(text);
