@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { Global } from '@/core/Global';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { Device } from '@/platform/Device';
 import { AddStates, closeScreens, router, State, viewHistory } from './navigation';
@@ -10,6 +11,14 @@ beforeEach(() => {
   for (const sMenuName of screens) {
     AddStates({ sMenuName, sMenuURL: `/${sMenuName}`, nAbstract: '1' } as AppMenuRecord);
   }
+});
+
+it('leaves out a menu record that no screen can be made of', () => {
+  const log = vi.fn();
+  Global.LogManager = { WriteLog: log } as never;
+  AddStates({ sMenuName: 'Main.Cut', sMenuURL: '/:a(((', nAbstract: '1' } as AppMenuRecord);
+  expect(router.hasRoute('Main.Cut')).toBe(false);
+  expect(log).toHaveBeenCalledOnce();
 });
 
 const arrived = async (step: () => void) => {

@@ -75,4 +75,10 @@ describe('device storage', () => {
     expect(storage.get('LIST')).toBe('new');
     expect(new localStorageService(full).get('LIST', 'nothing')).toBe('nothing');
   });
+
+  it.each(['null', '[1', ''])('gives the default for an object stored as %j', (text) => {
+    const storage = new localStorageService(memoryStorage());
+    storage.set('LIST', text);
+    expect(storage.getObject('LIST', ['default'])).toEqual(['default']);
+  });
 });

@@ -29,9 +29,10 @@ it('a damaged frame costs itself and at most one beside it, wherever deliveries 
     const stream = Buffer.from(frames.join(''), 'latin1');
     const reader = new FrameReader(() => undefined);
     const read: string[] = [];
-    for (let start = 0, length = 0; start < stream.length; start += length) {
-      length = 1 + below(250);
-      read.push(...reader.DefragPacket(Uint8Array.from(stream.subarray(start, start + length))));
+    for (let start = 0; start < stream.length;) {
+      const end = start + 1 + below(250);
+      read.push(...reader.DefragPacket(Uint8Array.from(stream.subarray(start, end))));
+      start = end;
     }
     const lost = texts.flatMap((text, index) => (index === damaged || read.includes(text) ? [] : index));
     expect([[], [damaged - 1], [damaged + 1]]).toContainEqual(lost);
