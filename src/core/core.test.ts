@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { configuredMilliseconds } from './configuredTimes';
 import { fn_HashTable } from './fn_HashTable';
 import { fn_StringBuilder } from './fn_StringBuilder';
 import { fn_Validations } from './fn_Validations';
@@ -55,6 +56,18 @@ it('groups errors by field, in the order in which the fields first failed', () =
   validations.AddError('Price', 'P2');
   expect(validations.GetErrorMessage()).toBe('P1\nP2\nQ1');
   expect(validations.errorList.Count()).toBe(2);
+});
+
+it.each([
+  ['3000', 3000],
+  ['9999999999', 2 ** 31 - 1],
+  ['0', 60],
+  ['soon', 60],
+  ['', 60],
+])('a time configured as %j is one of %i ms', (configured, milliseconds) => {
+  startWithFakeServices();
+  Global.dConfigMaster.TIMER = configured;
+  expect(configuredMilliseconds('TIMER', 60)).toBe(milliseconds);
 });
 
 it('joins texts and leaves out what is absent', () => {
