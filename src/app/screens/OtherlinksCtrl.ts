@@ -41,6 +41,6 @@ export class OtherlinksCtrl extends TitledScreen {
     const address = this.links.find((link) => link.LinkTitle === title)?.LinkAddress;
     if (!address) return;
     const inFrame = Global.dConfigMaster.IFRAME_MODE_FOR_LINKS === C_S_ON;
-    openLink(address, this.title, inFrame ? 'frame' : 'over the app');
+    openLink(address, inFrame ? 'frame' : 'over the app', this.title);
   }
 }

@@ -25,9 +25,9 @@ function withLogin(menu: Pick<AppMenuRecord, 'nAppMode'>, open: () => void): voi
 }
 
 const links: Record<string, ((menu: AppMenuRecord) => void) | undefined> = {
-  [C_S_LINK_EXTERNAL]: (menu) => openLink(menu.sTemplateURL, menu.sDisplayName, 'system'),
-  [C_S_LINK_INAPP]: (menu) => openLink(menu.sTemplateURL, menu.sDisplayName, 'over the app'),
-  [C_S_LINK_IFRAME]: (menu) => openLink(menu.sTemplateURL, menu.sDisplayName, 'frame'),
+  [C_S_LINK_EXTERNAL]: (menu) => openLink(menu.sTemplateURL, 'system'),
+  [C_S_LINK_INAPP]: (menu) => openLink(menu.sTemplateURL, 'over the app'),
+  [C_S_LINK_IFRAME]: (menu) => openLink(menu.sTemplateURL, 'frame', menu.sDisplayName),
 };
 
 /** Entries that open something other than a screen of this app. */
