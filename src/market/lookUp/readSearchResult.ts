@@ -39,7 +39,7 @@ function read(record: string): fn_Scrip | undefined {
   const segment = normalSegmentId(Number(fields[constants.ScripStoreMarketSegmentId]));
   const text = [
     tagValues([[constants.C_S_TAG_MKTSEGID, segment]]),
-    ...tagOfPosition.map(([position, tag]) => tagValues([[tag, fields[position] ?? '']], /\$/g)),
+    ...tagOfPosition.map(([position, tag]) => tagValues([[tag, fields[position] ?? '']])),
   ].join(constants.C_S_RECORD_DELIMITER);
   const scrip = readScrip(text, 'device list');
   if (!scrip) return undefined;
