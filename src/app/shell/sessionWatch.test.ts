@@ -35,11 +35,10 @@ describe('a log-off by the server', () => {
     const heard = topicsHeard('SOCKETDISCONNECT');
     Global.pubsub.publish('OLRES', { MsgCode: '109', MsgData });
     Global.pubsub.publish('OLRES', { MsgCode: '109', MsgData });
-    await settled(ended);
+    await vi.waitFor(() => expect(go).toHaveBeenCalledWith('Main.Login'));
     expect(openDialogs.map((dialog) => dialog.text)).toEqual(text ? [text] : []);
     expect(heard).toContain('SOCKETDISCONNECT');
     expect(Global.User.UserId).toBe('');
-    expect(go).toHaveBeenCalledWith('Main.Login');
   });
 
   it.each(['', '11'])('with the unknown reason "%s" changes nothing', async (MsgData) => {
