@@ -1,3 +1,4 @@
+import { watch } from 'vue';
 import { IsAllowedClientFacility } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
@@ -53,6 +54,10 @@ export class AppCtrl extends FavouritesShell {
     watchSession();
     whenSessionEnds(() => this.forgetClient());
     Global.pubsub.subscribe('CLIFACILITY', () => this.buildMenu());
+    watch(
+      () => Global.TabMenuList,
+      () => this.buildMenu(),
+    );
     onScreenChange(() => this.screenEntered());
     this.screenEntered();
     VersionNoCheck();
