@@ -70,6 +70,10 @@ test('back closes what lies on top, then retraces the screens, then asks to leav
   await expect(question).toBeVisible();
   await page.goBack();
   await expect(question).toBeHidden();
+  await page.goBack();
+  await expect(question).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(question).toBeHidden();
   await expect(screenTitle(page, 'Market')).toBeVisible();
 });
 
