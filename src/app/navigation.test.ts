@@ -17,8 +17,9 @@ it('leaves out a menu record that no screen can be made of', () => {
   const log = vi.fn();
   Global.LogManager = { WriteLog: log } as never;
   AddStates({ sMenuName: 'Main.Cut', sMenuURL: '/:a(((', nAbstract: '1' } as AppMenuRecord);
-  expect(router.hasRoute('Main.Cut')).toBe(false);
   expect(log).toHaveBeenCalledOnce();
+  State.go('Main.Cut');
+  expect(Device.backKey.screenOpened).not.toHaveBeenCalled();
 });
 
 const arrived = async (step: () => void) => {
