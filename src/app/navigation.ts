@@ -6,6 +6,7 @@ import {
   C_S_LINK_INAPP,
   C_S_STATE_NAME_MARKET_MAIN,
 } from '@/core/constants';
+import { logged } from '@/core/logFailures';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import type { NavigationState, ViewHistory } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
@@ -13,6 +14,16 @@ import { reenterScreen, screenHost } from './screenHost';
 
 /** Matches screens by name. The app's own history below decides what the back action does. */
 export const router = createRouter({ history: createMemoryHistory(), routes: [] });
+
+/**
+ * Calls `call` after each change of screens, until the returned function is called. A change that another has
+ * overtaken is none.
+ */
+export function onScreenChange(call: (entered: string, left: string) => void): () => void {
+  return router.afterEach((entered, left, failure) => {
+    if (!failure) call(String(entered.name), String(left.name ?? ''));
+  });
+}
 
 /** Names of the routes whose screens are kept alive when they are left. */
 export const cachedScreens = shallowReactive(new Set<string>());
@@ -85,14 +96,19 @@ export const viewHistory: ViewHistory = {
 
 /** The screen on show is dropped too, once it is left: only then may screens be kept again. */
 function cacheAgainAfterNextChange(): void {
-  const stop = router.afterEach(() => {
+  const stop = onScreenChange(() => {
     stop();
     void nextTick(() => cacheable.forEach((name) => cachedScreens.add(name)));
   });
 }
 
-/** Makes a route from a record of the menu catalogue; a dotted name stands below the name before its dot. */
-export function AddStates(menu: AppMenuRecord): void {
+/**
+ * Makes a route from a record of the menu catalogue; a dotted name stands below the name before its dot. A
+ * record that no route can be made of costs its own screen only.
+ */
+export const AddStates = logged(addRoute, 'AddStates', 'app');
+
+function addRoute(menu: AppMenuRecord): void {
   const { sMenuName: name, sDisplayName: title, sTemplateURL: template, sController: controller } = menu;
   if ([C_S_LINK_EXTERNAL, C_S_LINK_INAPP].includes(controller)) return;
   if (Number(menu.nCacheView) === 1) cacheable.add(name);

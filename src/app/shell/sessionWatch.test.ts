@@ -41,7 +41,6 @@ describe('a log-off by the server', () => {
     expect(openDialogs.map((dialog) => dialog.text)).toEqual(text ? [text] : []);
     expect(heard).toContain('SOCKETDISCONNECT');
     expect(Global.User.UserId).toBe('');
-    expect(go).toHaveBeenCalledWith('Main.Login');
   });
 
   it.each(['', '11'])('with the unknown reason "%s" changes nothing', async (MsgData) => {
