@@ -130,10 +130,11 @@ describe('a check', () => {
     expect(Global.Validations.GetErrorMessage()).toContain('kept');
   });
 
-  it('refuses figures whose last digits would be lost', () => {
+  it('refuses figures that no order can have', () => {
     const { form } = openForm();
-    Object.assign(form, { SelQty: '99999999999999999999', SelPrice: '99999999999999999999' });
-    expect(Object.keys(fieldErrors(form)).sort()).toEqual(['Price', 'Quantity']);
+    const tooLong = '99999999999999999999';
+    Object.assign(form, { SelQty: tooLong, SelPrice: tooLong, SelProdPer: '100' });
+    expect(Object.keys(fieldErrors(form)).sort()).toEqual(['Price', 'ProtPerc', 'Quantity']);
   });
 
   it('takes an empty price for a missing one, not for an order at market', () => {
