@@ -51,7 +51,7 @@ export function fieldErrors(form: OrderForm): FieldErrors {
   if (needsPrice && decimalOrZero(form.SelPrice) === 0) errors.Price ??= 'Enter a price';
   if (decimalOrZero(form.SelQty) > highestEntry) errors.Quantity = 'Enter a smaller quantity';
   if (decimalOrZero(form.SelPrice) > highestEntry) errors.Price = 'Enter a lower price';
-  if (decimalOrZero(form.SelProdPer) >= 100) errors.ProtPerc ??= 'Enter less than 100 %';
+  if (form.hasProdPer && decimalOrZero(form.SelProdPer) >= 100) errors.ProtPerc ??= 'Enter less than 100 %';
   if (lacksProtection(form)) errors.ProtPerc ??= enterProtection;
   return errors;
 }

@@ -133,7 +133,7 @@ describe('a check', () => {
   it('refuses figures that no order can have', () => {
     const { form } = openForm();
     const tooLong = '99999999999999999999';
-    Object.assign(form, { SelQty: tooLong, SelPrice: tooLong, SelProdPer: '100' });
+    Object.assign(form, { SelQty: tooLong, SelPrice: tooLong, SelProdPer: '100', hasProdPer: true });
     expect(Object.keys(fieldErrors(form)).sort()).toEqual(['Price', 'ProtPerc', 'Quantity']);
   });
 
