@@ -1,5 +1,3 @@
-import { subscribe } from '@/channel/RequestStore';
-import { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
 import { ScripMap } from '@/channel/ScripMap';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
@@ -8,7 +6,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_LastVisted } from './fn_LastVisted';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
-import { copyOfKey } from './priceList/PriceSubscription';
+import { askForPricesOnce } from './priceList/PriceSubscription';
 
 export type MarketTab = 'watchlist' | 'favourites' | 'lastVisited';
 
@@ -104,13 +102,9 @@ export class fn_MarketMainModel extends ScreenModel {
   AutoRefreshCallbackEvent(): void {
     const scrips = new ScripMap<fn_ScripKey>();
     for (const list of [this.MWModel, this.LVModel]) {
-      if (list.IsActivated) list.ScripKey.forEach((key) => scrips.set(key, copyOfKey(key)));
+      if (list.IsActivated) list.ScripKey.forEach((key) => scrips.set(key, key));
     }
-    const request = new fn_MultiTouchLineRequest();
-    request.OperationType = subscribe;
-    request.BypassRequestStore = true;
-    request.ScripList = scrips.values();
-    ViewGlobal.MarketDataService.sendTouchLineRequest(request);
+    askForPricesOnce(scrips.values());
   }
 }
 

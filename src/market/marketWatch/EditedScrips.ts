@@ -30,7 +30,7 @@ export abstract class EditedScrips extends ProfileScrips {
   /** There are changes that are not saved. */
   someChanges = false;
   /** The rows as they were when edit mode began. */
-  private backup: readonly fn_MWData[] = markRaw([]);
+  protected backup: readonly fn_MWData[] = markRaw([]);
   /** The list to show once the changes are saved or dropped. */
   private CurrSelectedProfile: ProfileEntry | null = null;
   /** The changes are on their way to the server. */
@@ -86,6 +86,7 @@ export abstract class EditedScrips extends ProfileScrips {
 
   private change(rows: readonly fn_MWData[]): void {
     this.show(rows);
+    this.sorted = undefined;
     this.someChanges = true;
     this.listChanged();
   }
@@ -145,8 +146,10 @@ export abstract class EditedScrips extends ProfileScrips {
     ViewGlobal.Progress.hideLoader();
     // Whether an unanswered save was made is unknown: either way the server has the last word.
     Global.MWScripList.removeItem(ProfileId);
-    if (successfully) setRearranged(true);
-    else if (this.someChanges) this.show(this.backup);
+    if (successfully) {
+      this.keepOrder();
+      setRearranged(true);
+    } else if (this.someChanges) this.show(this.backup);
     alert(successfully ? 'Watchlist updated successfully.' : 'Watchlist not updated successfully.');
     this.endEditing();
     this.showChosenProfile();
@@ -164,8 +167,10 @@ export abstract class EditedScrips extends ProfileScrips {
       return { MktSegId, Token, CMOTCode: codes.get(key), ScripDet: key };
     });
     DeviceWatchList.write([...entries, ...stored.filter((entry) => !shownBefore.has(entry))]);
+    this.keepOrder();
     alert('Device Watchlist updated successfully.', 'Watch List');
     this.endEditing();
+    this.showChosenProfile();
   }
 
   noCallbackSaveChanges(): void {
@@ -175,10 +180,12 @@ export abstract class EditedScrips extends ProfileScrips {
     this.showChosenProfile();
   }
 
+  /** A guest's only list takes up what was added to it in the meantime. */
   private showChosenProfile(): void {
     const profile = this.CurrSelectedProfile;
     this.CurrSelectedProfile = null;
     if (profile) this.LoadProfileScrips(profile);
+    else if (!this.SelectedProfile) this.reload();
   }
 
   protected endEditing(): void {
