@@ -10,40 +10,29 @@ import { askForPricesOnce } from './priceList/PriceSubscription';
 
 export type MarketTab = 'watchlist' | 'favourites' | 'lastVisited';
 
-const titles: Record<MarketTab, string> = {
-  watchlist: 'Watchlist',
-  favourites: 'Favourites',
-  lastVisited: 'Last Visited',
-};
+interface Tab {
+  id: MarketTab;
+  title: string;
+}
 
-/** The lists of the home screen, one on show at a time: only it asks for live prices. */
+/** A client or a guest has a watch list; only clients can mark favourites. */
+function tabsOfUser(): [Tab, ...Tab[]] {
+  const { IsLoggedIn, IsGuestLoggedIn } = ViewGlobal.RootScope;
+  const watchlist: Tab = { id: 'watchlist', title: 'Watchlist' };
+  const lastVisited: Tab = { id: 'lastVisited', title: 'Last Visited' };
+  if (IsLoggedIn) return [watchlist, { id: 'favourites', title: 'Favourites' }, lastVisited];
+  return IsGuestLoggedIn ? [watchlist, lastVisited] : [lastVisited];
+}
+
+/** The lists of the home screen, one on show at a time: only it asks for live prices. Each user has a new one. */
 export class fn_MarketMainModel extends ScreenModel {
   MWModel = new fn_MarketWatchModel();
   LVModel = new fn_LastVisted();
-  selectedTab: MarketTab;
+  readonly tabs = tabsOfUser();
+  selectedTab = this.tabs[0].id;
   private isActive = false;
   private isWatchListLoaded = false;
   private AutoRefreshTime: ReturnType<typeof setInterval> | undefined;
-
-  constructor() {
-    super();
-    this.selectedTab = this.IsMktWatchVisible ? 'watchlist' : 'lastVisited';
-  }
-
-  /** A client or a guest has a watch list. */
-  get IsMktWatchVisible(): boolean {
-    return ViewGlobal.RootScope.IsLoggedIn || ViewGlobal.RootScope.IsGuestLoggedIn;
-  }
-
-  /** Only clients can mark favourites. */
-  get tabs(): { id: MarketTab; title: string }[] {
-    const shown: MarketTab[] = [
-      ...(this.IsMktWatchVisible ? (['watchlist'] as const) : []),
-      ...(ViewGlobal.RootScope.IsLoggedIn ? (['favourites'] as const) : []),
-      'lastVisited',
-    ];
-    return shown.map((id) => ({ id, title: titles[id] }));
-  }
 
   Activate(): void {
     this.isActive = true;

@@ -20,6 +20,8 @@ interface AddedScrip {
 
 /** The watch list: a client's lists on the server, or the one that a guest keeps on the device. */
 export class fn_MarketWatchModel extends EditedScrips {
+  /** A client has named lists; a guest has one without a name. */
+  showRegisterUserProfile = false;
   private editor: ProfileEditor | null = null;
   private chooser: OpenPopup | undefined;
   /** What it listens to for as long as it exists, on show or not. */
@@ -29,12 +31,8 @@ export class fn_MarketWatchModel extends EditedScrips {
     super('MTLREQ');
   }
 
-  /** A client has named lists; a guest has one without a name. */
-  get showRegisterUserProfile(): boolean {
-    return Global.User.QCToken !== '';
-  }
-
   Init(): void {
+    this.showRegisterUserProfile = Global.User.QCToken !== '';
     if (this.lastingTokens.length === 0) this.listen();
     this.Subscribe();
     this.LoadMWData();
