@@ -206,6 +206,19 @@ describe('edit mode', () => {
     expect(shown()).toEqual(['DELTA', 'ALPHA', 'BETA']);
   });
 
+  it('a scrip that is taken out of a sorted list leaves the others where they stand in the list', async () => {
+    services.answer('SaveMarketWatchProfile', answer('0'));
+    lists[11] = scripReply(record('BETA'), record('DELTA'), record('ALPHA'));
+    await open();
+    model.sortBy({ column: 1, order: 'ASC' });
+    model.showReorder();
+    model.tempDeleteMWScripList(2);
+    model.showReorder();
+    await press(yes);
+    expect(services.sent('SaveMarketWatchProfile')[0]).toContain('|1=1$7=12|1=1$7=11|');
+    expect(shown()).toEqual(['ALPHA', 'BETA']);
+  });
+
   it("leaves the broker's default list alone, whatever its id", async () => {
     Global.dConfigMaster.DEFAULT_PROFILE_VALUE = 'TECH';
     await open();

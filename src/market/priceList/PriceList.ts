@@ -48,6 +48,12 @@ export abstract class PriceList extends ScreenModel {
     return this.MWScripList.map((row) => row.ScripDetail.ScripDet);
   }
 
+  /** The same in the list's own order: a sort is only another way to look at them. */
+  protected get ownKeys(): fn_ScripKey[] {
+    const rows = this.sorted ? sortRows(this.MWScripList, listOrder.column, ascending) : this.MWScripList;
+    return rows.map((row) => row.ScripDetail.ScripDet);
+  }
+
   /** Makes these the rows. A list shows a scrip once. */
   protected show(rows: readonly fn_MWData[]): void {
     const byScrip = new ScripMap<fn_MWData>();
