@@ -258,11 +258,12 @@ it('cancels nothing after "No", and nothing in a segment that is closed to the c
   ]);
 });
 
-it('says when a cancellation could not be handed on, and when no answer came to it', async () => {
+it('says when a cancellation could not be handed on, and of an order without an answer unless it is told', async () => {
   await loadThree();
   book.SendCancelOrderRequest(book.FrontData[0]!);
   const lost = { MsgCode: '121', SubMsgCategory: 'UNKNOWN', MsgData: 'No answer came to your order.' };
   Global.pubsub.publish('OLRES', lost);
+  Global.pubsub.publish('OLRES', { ...lost, isTold: true });
   await settled();
   expect(session.alerts).toEqual([
     expect.stringContaining('Your request was not sent.'),

@@ -14,12 +14,16 @@ const bookDelay = 900;
 /** An order update does not take a client back to the top who has read this far. */
 const mostPagesAgain = 10;
 
-/** A cancellation that got no answer would otherwise look as if it were still on its way. */
-function tellIfLost({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): void {
+/**
+ * Tells that an order, or its cancellation, got no answer or was refused. In the book it would look as if it were
+ * on its way, or an order that has just traded as if it were cancelled.
+ */
+function tellIfFailed({ MsgCode, SubMsgCategory, MsgData, isTold }: fn_OnlineResponse): void {
+  if (MsgCode !== C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST || isTold) return;
+  const [, refusal] = MsgData.split('Gateway Error:');
   const isLost = ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
-  if (isLost && MsgCode === C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST) {
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, MsgData);
-  }
+  const text = refusal ? `Your request was refused: ${refusal}` : isLost && MsgData;
+  if (text) Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
 }
 
 /**
@@ -129,7 +133,7 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
   /** Follows order updates with the given message codes. */
   protected refreshOn(codes: readonly string[]): void {
     this.ArrSubTokens = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => {
-      tellIfLost(message);
+      tellIfFailed(message);
       if (!codes.includes(message.MsgCode)) return;
       const heardAt = Date.now();
       ViewGlobal.Timeout(() => this.refreshUnlessAsked(heardAt), bookDelay);
