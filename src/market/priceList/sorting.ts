@@ -1,7 +1,7 @@
 import type { fn_MWData } from './fn_MWData';
 
 export interface SortOrder {
-  /** 1 symbol, 2 last price, 3 percentage change. */
+  /** 1 symbol, 2 last price, 3 percentage change; 0 for the list's own order. */
   column: number;
   order: 'ASC' | 'DESC';
 }
@@ -24,8 +24,8 @@ const columns: Record<number, ((row: fn_MWData) => string | number) | undefined>
 };
 
 /**
- * Sorts by a column; one that there is not keeps the order. Rows without a
- * number come last either way, and rows that compare equal keep their order.
+ * Sorts by a column; one that there is not keeps the order. Rows without a number come last either way, and rows
+ * that compare equal keep their order.
  */
 export function sortRows(rows: readonly fn_MWData[], column: number, order: Order): fn_MWData[] {
   const valueOf = columns[column];
