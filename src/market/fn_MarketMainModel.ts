@@ -1,4 +1,5 @@
 import { ScripMap } from '@/channel/ScripMap';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -84,7 +85,7 @@ export class fn_MarketMainModel extends ScreenModel {
   private startPolling(): void {
     clearInterval(this.AutoRefreshTime);
     if (Global.User.QCToken || Global.CMOTAllowed === '1') return;
-    const period = Number.parseInt(Global.dConfigMaster.AUTOREFRESH_TIMER_VALUE ?? '', 10);
+    const period = configuredMilliseconds('AUTOREFRESH_TIMER_VALUE', 0);
     if (period > 0) this.AutoRefreshTime = setInterval(() => this.AutoRefreshCallbackEvent(), period);
   }
 
