@@ -140,8 +140,13 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
   private refreshUnlessAsked(heardAt: number): void {
     const { isInProgress, askedAt } = this.request;
     const brings = isInProgress ? askedAt > heardAt : askedAt >= heardAt + bookDelay;
+    if (!brings) void this.readAgain();
+  }
+
+  /** Reads the book again, and as much of it as the client has seen. */
+  readAgain(): Promise<void> {
     const seen = Math.max(this.pageNo, this.pagesWanted);
-    if (!brings) void this.doRefresh(Math.min(seen, mostPagesAgain));
+    return this.doRefresh(Math.min(seen, mostPagesAgain));
   }
 
   protected ask(method: string, text: string, onReply: OnReply): Promise<void> {
