@@ -15,6 +15,46 @@ for (const kind of ['refused', 'nonsense', 'dropped'] as const) {
   });
 }
 
+test('a slow start says so, and can be begun again', async ({ page, broker }) => {
+  broker.faults.plan('LoadMessageMasterForApps', 'late', { times: 1, milliseconds: 20_000 });
+  await page.goto(broker.address);
+  await expect(page.getByRole('alert')).toContainText('Still starting', { timeout: 12_000 });
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
+});
+
+test('a menu that leads nowhere is refused, and not kept for the next start', async ({ page, broker }) => {
+  await page.route('**/GetAppsMenu', (route) =>
+    route.fulfill({ json: { ResponseStatus: true, ResponseString: 'Object moved' } }),
+  );
+  await page.goto(broker.address);
+  await expect(page.getByRole('alert')).toContainText('could not start');
+  await page.unroute('**/GetAppsMenu');
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
+});
+
+test('a browser that forbids storage starts the app all the same', async ({ page, broker }) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(window, 'localStorage', {
+      get: () => {
+        throw new DOMException('Storage is forbidden', 'SecurityError');
+      },
+    }),
+  );
+  await page.goto(broker.address);
+  await expect(page.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
+});
+
+test('a screen whose script did not arrive comes with "Retry"', async ({ page, broker }) => {
+  await page.route('**/assets/WalkThrough*.js', (route) => route.abort());
+  await page.goto(broker.address);
+  await expect(page.getByText('This screen could not be loaded.')).toBeVisible();
+  await page.unroute('**/assets/WalkThrough*.js');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByLabel('User id')).toBeVisible();
+});
+
 test('a second start takes the masters from the device', async ({ app, broker }) => {
   await expect(app.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
   broker.calls.length = 0;

@@ -41,7 +41,10 @@ export async function startBroker(options: BrokerOptions = {}) {
   const keys = new BrokerKeys();
   const market = new Market({ seed: 1, updatesPerSecond: 20, ...options });
   const handlers = await loadHandlers();
-  const server = createServer((request, response) => void respond(request, response));
+  const server = createServer((request, response) => {
+    // An address that can't be read must not end the broker.
+    respond(request, response).catch(() => response.destroy());
+  });
   const desk = new OrderDesk(market);
   const sessions = new Sessions();
   sessions.onEnd(({ client }) => desk.logOut(client));

@@ -9,6 +9,8 @@ import {
   shallowRef,
 } from 'vue';
 import { logFailure } from '@/core/logFailures';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
 import ScreenMissing from '@/templates/frame/ScreenMissing.vue';
 import ScreenWaiting from '@/templates/frame/ScreenWaiting.vue';
 import { controllers } from './controllers';
@@ -26,6 +28,12 @@ interface Loaded {
   template: Component;
   life: ScreenLife;
 }
+
+/** Screens whose scripts have arrived in this run. */
+const arrived = new Set<string>();
+
+/** A phone has all scripts with it. A browser may have to fetch them first. */
+const canFetch = () => Device.isPhone || ViewGlobal.isNetworkAvailable;
 
 /** The screen that came on show last, without the frame around it. */
 let onShow: ScreenLife | undefined;
@@ -47,15 +55,17 @@ export function screenHost(screen: Screen): Component {
       const state = shallowRef<Loaded | 'loading' | 'failed' | 'missing'>('loading');
       let visible = false;
       let dropped = false;
+      let fetchFailed = false;
       let life: ScreenLife | undefined;
 
       async function load(): Promise<void> {
+        if (!arrived.has(screen.name) && !canFetch()) {
+          state.value = 'failed';
+          return;
+        }
         state.value = 'loading';
         try {
-          const [template, Controller] = await Promise.all([
-            loadTemplate(screen.template),
-            controllers[screen.controller]?.(),
-          ]);
+          const [template, Controller] = await fetchScreen();
           if (dropped) return;
           if (!template || !Controller) {
             state.value = 'missing';
@@ -68,6 +78,23 @@ export function screenHost(screen: Screen): Component {
           logFailure(error, 'screenHost', screen.name);
           state.value = 'failed';
         }
+      }
+
+      async function fetchScreen() {
+        fetchFailed = true;
+        const parts = await Promise.all([loadTemplate(screen.template), controllers[screen.controller]?.()]);
+        fetchFailed = false;
+        arrived.add(screen.name);
+        return parts;
+      }
+
+      /**
+       * A browser that failed to fetch a script never asks for it again on the same page, and after an update
+       * of the app the old scripts are gone: both need the page anew.
+       */
+      function retry(): void {
+        if (fetchFailed) location.reload();
+        else void load();
       }
 
       function show(): void {
@@ -97,7 +124,7 @@ export function screenHost(screen: Screen): Component {
         const now = state.value;
         if (typeof now === 'object') return h(now.template, { screen: now.life.controller });
         if (now === 'missing') return h(ScreenMissing, { title: screen.title });
-        return h(ScreenWaiting, { title: screen.title, failed: now === 'failed', onRetry: load });
+        return h(ScreenWaiting, { title: screen.title, failed: now === 'failed', onRetry: retry });
       };
     },
   });

@@ -4,8 +4,9 @@ import { fn_StringBuilder } from './fn_StringBuilder';
 import { fn_Validations } from './fn_Validations';
 import { AjaxCall } from './gateway';
 import { Global } from './Global';
+import { localStorageService } from './services/localStorageService';
 import { TopicBus } from './TopicBus';
-import { settled, startWithFakeServices } from '@/testing/fakeServices';
+import { memoryStorage, settled, startWithFakeServices } from '@/testing/fakeServices';
 
 describe('gateway', () => {
   let services: ReturnType<typeof startWithFakeServices>;
@@ -59,4 +60,19 @@ it('groups errors by field, in the order in which the fields first failed', () =
 it('joins texts and leaves out what is absent', () => {
   const text = new fn_StringBuilder().appendLine('').Append(67).Append(null).appendLine('b').appendLine('');
   expect(text.toString()).toBe('67\r\nb\r\n');
+});
+
+describe('device storage', () => {
+  const full = memoryStorage();
+  full.setItem('LIST', 'old');
+  full.setItem = () => {
+    throw new DOMException('No room', 'QuotaExceededError');
+  };
+
+  it('keeps for this run what it has no room for, and nothing out of date for the next', () => {
+    const storage = new localStorageService(full);
+    storage.set('LIST', 'new');
+    expect(storage.get('LIST')).toBe('new');
+    expect(new localStorageService(full).get('LIST', 'nothing')).toBe('nothing');
+  });
 });

@@ -1,3 +1,5 @@
+import { logged } from './logFailures';
+
 const day = 24 * 60 * 60 * 1000;
 
 export const monthNames = [
@@ -46,13 +48,18 @@ function expiryDate(expiry: string): Date | undefined {
   return month < 0 || Number.isNaN(date.getTime()) ? undefined : date;
 }
 
-/** Days from a moment to the midnight that begins an expiry such as "30AUG2018", rounded up. */
-export function GetDaysDiffInDates(expiry: string, reference: Date): number {
-  const midnight = expiryDate(expiry);
-  if (!midnight) throw new Error(`No expiry date: ${expiry}`);
-  // Adding 0 keeps "-0" from reaching a text.
-  return Math.ceil((midnight.getTime() - reference.getTime()) / day) + 0;
-}
+/** Days from a moment to the midnight that begins an expiry such as "30AUG2018", rounded up; `NaN` for any other text. */
+export const GetDaysDiffInDates = logged(
+  (expiry: string, reference: Date): number => {
+    const midnight = expiryDate(expiry);
+    if (!midnight) throw new Error(`No expiry date: ${expiry}`);
+    // Adding 0 keeps "-0" from reaching a text.
+    return Math.ceil((midnight.getTime() - reference.getTime()) / day) + 0;
+  },
+  'GetDaysDiffInDates',
+  'tr_rpt_NetPosition',
+  NaN,
+);
 
 /** Calendar days from today to an expiry such as "30AUG2018": below 0 once it is past, none if it is no date. */
 export function daysUntilExpiry(expiry: string, today = new Date()): number | undefined {

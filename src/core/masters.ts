@@ -26,7 +26,7 @@ const fromText = (text = ''): KeyValue[] =>
 
 const listOr = <Item>(value: unknown): Item[] => (Array.isArray(value) ? value : []);
 
-export const configurationMaster: Master = {
+const configurationMaster: Master = {
   module: 'APPINFO',
   method: 'LoadApplicationConfigurationForApps',
   lists: (reply) => [reply.ResponseDictionary ?? fromText(reply.ResponseString)],
@@ -35,7 +35,7 @@ export const configurationMaster: Master = {
   fill: ([settings]) => store(Global.dConfigMaster, settings),
 };
 
-export const messageMaster: Master = {
+const messageMaster: Master = {
   module: 'MSGINFO',
   method: 'LoadMessageMasterForApps',
   lists: (reply) => reply.ResponseDictList ?? (reply.ResponseString ?? '').split('$').map(fromText),
@@ -51,7 +51,7 @@ export const messageMaster: Master = {
  * Fills a master from the copy on the device when the server still announces its version, else from the
  * server. Rejects when the server gives no master.
  */
-export async function loadMaster(master: Master): Promise<void> {
+async function loadMaster(master: Master): Promise<void> {
   const { LocalStorage } = ViewGlobal;
   const announced = Global.ModuleVersion[master.module];
   const kept = master.fromStored(LocalStorage.getObject(master.module));
@@ -66,6 +66,9 @@ export async function loadMaster(master: Master): Promise<void> {
   LocalStorage.setObject(master.module, master.toStored(lists));
   LocalStorage.set(`${master.module}VER`, announced ?? '');
 }
+
+export const LoadApplicationConfiguration = () => loadMaster(configurationMaster);
+export const LoadMessageMaster = () => loadMaster(messageMaster);
 
 /** A request of start-up: without text or token, and its failure ends the start. */
 export function request(method: string, text = ''): Promise<WebServiceResponse> {

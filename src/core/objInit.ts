@@ -1,9 +1,9 @@
 import { fn_Constants } from './constants/fn_Constants';
 import { fn_LogManager } from './fn_LogManager';
 import { fn_Validations } from './fn_Validations';
-import { Global, servicePaths } from './Global';
+import { dictionary, Global, servicePaths } from './Global';
 import { logFailure } from './logFailures';
-import { configurationMaster, loadMaster, messageMaster, request } from './masters';
+import { LoadApplicationConfiguration, LoadMessageMaster, request } from './masters';
 import { newGuestUser } from './session';
 import { settings } from './settings';
 
@@ -13,9 +13,10 @@ import { settings } from './settings';
  */
 async function GetXmlConfig(): Promise<void> {
   createManagers();
+  forgetEarlierRun();
   setAddresses();
   await loadModuleVersions();
-  await Promise.all([loadMaster(configurationMaster), loadMaster(messageMaster)]);
+  await Promise.all([LoadApplicationConfiguration(), LoadMessageMaster()]);
 }
 
 function createManagers(): void {
@@ -23,6 +24,13 @@ function createManagers(): void {
   Global.Validations = new fn_Validations();
   Global.User = newGuestUser();
   Global.LogManager = new fn_LogManager();
+}
+
+function forgetEarlierRun(): void {
+  Global.ModuleVersion = dictionary();
+  Global.dConfigMaster = dictionary();
+  Global.dMsgMaster = dictionary();
+  Global.dMsgMasterDisplay = dictionary();
 }
 
 function setAddresses(): void {

@@ -1,3 +1,5 @@
+import { messageOf } from './logFailures';
+
 /** What an installation sets, read from `settings.json` beside the page before anything else. */
 export interface Settings {
   /** Base address of the broker's JSON services. */
@@ -54,8 +56,19 @@ export function useSettings(given: unknown): Settings {
   return (current = merged as Settings);
 }
 
+const longestWait = 10_000;
+
 export async function loadSettings(): Promise<Settings> {
-  const reply = await fetch('settings.json', { cache: 'no-store' });
-  if (!reply.ok) throw new Error(`settings.json could not be read (${reply.status}).`);
-  return useSettings(await reply.json());
+  return useSettings(await readFile());
+}
+
+async function readFile(): Promise<unknown> {
+  try {
+    const options = { cache: 'no-store', signal: AbortSignal.timeout(longestWait) } as const;
+    const reply = await fetch('settings.json', options);
+    if (!reply.ok) throw new Error(`status ${reply.status}`);
+    return await reply.json();
+  } catch (error) {
+    throw new Error(`settings.json could not be read: ${messageOf(error)}`, { cause: error });
+  }
 }

@@ -104,17 +104,24 @@ describe('menu catalogue', () => {
       record('1101', 'To broker', 'N'),
       record('1702', '', 'Y'),
       record('9', 'Gainers', 'Y', '1002'),
+      record('2', 'Login', 'N').replace('Main.X2', 'Main.Login'),
     );
     services.answer('GetAppsMenu', { ResponseStatus: true, ResponseString: catalogue.join('|') });
     const menus = new menuItemService();
     await menus.loadMenus();
-    expect(menus.getMenus().map((menu) => menu.cDisplay)).toEqual(['N', 'N', 'N', 'N', 'Y', 'Y']);
+    expect(menus.getMenus().map((menu) => menu.cDisplay)).toEqual(['N', 'N', 'N', 'N', 'Y', 'Y', 'N']);
     expect([Global.TBAStatus, Global.TBAMenuName, Global.TCAStatus]).toEqual([false, 'To broker', true]);
     expect(Global.LSDisplayName).toBe('Ledger Statment');
     expect(Global.MarketMenuList.map((menu) => menu.sDisplayName)).toEqual(['Gainers']);
 
     await new menuItemService().loadMenus();
     expect(services.sent('GetAppsMenu')).toEqual(['67=|396=|4=|397=|5031=1|']);
+  });
+
+  it('does not keep a catalogue that no login screen is in', async () => {
+    services.answer('GetAppsMenu', { ResponseStatus: true, ResponseString: 'Object moved' });
+    await expect(new menuItemService().loadMenus()).rejects.toThrow('no login screen');
+    expect(ViewGlobal.LocalStorage.get('MENUINFO')).toBe('');
   });
 
   it('keeps the stored contact numbers when new ones are refused', () => {
@@ -132,6 +139,7 @@ it('shows as many advertisements a day as configured, each with its page, once t
     KOVA_ADVERTISE_DELAY: '1',
     KOVA_ADVERTISE_PAGES: '1=A.html,3=C.html',
   });
+  Global.User.QCToken = 'token';
   services.answer('GetAdvertiseForApps', { ResponseString: '<b>Offer</b>' });
   for (let run = 0; run < 3; run++) new AdvertiseService().displayAdvertise();
   expect(services.sent('GetAdvertiseForApps')).toEqual(['A.html', 'Ad1.html']);

@@ -20,6 +20,12 @@ export class MarketMainCtrl extends ScreenModel implements ScreenController {
     storeSort(chosen);
   });
 
+  loaded(): void {
+    if (Global.User.QCToken && Global.AdvertiseService.ShowAdvertise()) {
+      Global.AdvertiseService.displayAdvertise();
+    }
+  }
+
   entering(): void {
     if (this.madeFor !== currentUser()) {
       this.MarketModel.DestroyView();

@@ -1,7 +1,7 @@
 import { Dialog } from '@capacitor/dialog';
 import { isPhone } from './platform';
 
-export interface NativeDialogs {
+interface NativeDialogs {
   alert(title: string, text: string, button: string): Promise<void>;
   /** Resolves with the position of the pressed button, from 1. */
   confirm(title: string, text: string, buttons: [string, string]): Promise<number>;

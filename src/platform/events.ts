@@ -2,7 +2,7 @@ import { App } from '@capacitor/app';
 import { Keyboard } from '@capacitor/keyboard';
 import { isPhone } from './platform';
 
-export type DeviceEvent = 'ready' | 'pause' | 'resume' | 'keyboardShown' | 'keyboardHidden';
+type DeviceEvent = 'ready' | 'pause' | 'resume' | 'keyboardShown' | 'keyboardHidden';
 
 const sources: Record<DeviceEvent, (call: () => void) => void> = {
   // The shell of a phone has its bridge in place before any script of the page runs.

@@ -51,3 +51,12 @@ export const GetCMOTMenus: Handler = () =>
 /** Two fields that the app skips, then relationship manager, branch manager, trading desk and support. */
 export const GetMemberContactDetails: Handler = () =>
   records([['0', '4', '98000 00011', '98000 00012', '1800 000 0100', '1800 000 0200']], '|', '$');
+
+/** Asked for by the name of its page. */
+export const GetAdvertiseForApps: Handler = ({ broker, text }) => ({
+  ResponseStatus: true,
+  ResponseString: `
+    <h2>Know what an order costs</h2>
+    <p>Brokerage, taxes and exchange fees, worked out for each kind of order.</p>
+    <p><a href="${broker.pages}charges.html?from=${encodeURIComponent(text)}">See the charges</a></p>`,
+});

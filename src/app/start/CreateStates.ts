@@ -4,7 +4,7 @@ import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { loginScreenAtStart } from '../loginScreen';
-import { AddStates, createIframeState } from '../navigation';
+import { AddStates, createIframeState, router } from '../navigation';
 import { appNotification } from '../notifications/appNotification';
 import { checkNotificationPopupSettings } from '../notifications/checkNotificationPopupSettings';
 import { loadProfilePicture } from '../shell/profilePicture';
@@ -26,7 +26,8 @@ export function CreateStates(menus: AppMenuRecord[]): void {
 
 function openFirstScreen(): void {
   const { LocalStorage, State } = ViewGlobal;
-  if (LocalStorage.get('Walkthrough', Global.QuickTourInfo) === '0') {
+  const seen = LocalStorage.get('Walkthrough', Global.QuickTourInfo) !== '0';
+  if (!seen && router.hasRoute(C_S_STATE_NAME_QT)) {
     Global.QuickTourInfo = '1';
     LocalStorage.set('Walkthrough', '1');
     State.go(C_S_STATE_NAME_QT);

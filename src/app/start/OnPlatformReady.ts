@@ -6,24 +6,28 @@ import { checkNetworkConnection } from './checkNetworkConnection';
 import { LoadAppDetailsBeforeNWAvailable } from './deviceFacts';
 import { OnBackButton } from './OnBackButton';
 import { calculateDimensions } from './rootValues';
-import { startApp } from './startApp';
+import { LoadDataAfterNWAvailable } from './LoadDataAfterNWAvailable';
 
 const appBackPriority = 101;
 const statusBarColour = '#050812';
 
-/** Prepares the device and, once it is online, loads what the first screen needs. */
 export async function OnPlatformReady(): Promise<void> {
   Device.textZoom.ignorePhoneSetting();
   void fn_CheckFingerprintAvailable();
   Device.backKey.listen();
   Device.backKey.register(OnBackButton, appBackPriority);
+  await fn_LoadApp();
+}
+
+/** Prepares the device and, once it is online, loads what the first screen needs. */
+async function fn_LoadApp(): Promise<void> {
   prepareDevice();
   announceDeviceEvents();
   window.addEventListener('resize', calculateDimensions);
   calculateDimensions();
   Global.pubsub.publish('REGKEYSAVE', 'A');
   await checkNetworkConnection();
-  await startApp();
+  await LoadDataAfterNWAvailable();
 }
 
 function prepareDevice(): void {

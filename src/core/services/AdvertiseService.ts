@@ -50,10 +50,10 @@ export class AdvertiseService {
     ViewGlobal.RootScope.modalAdvertise = this.modal;
   }
 
-  /** Opens as soon as there is something to show. */
+  /** Opens as soon as there is something to show, if the client is still there to see it. */
   openAdvertise(): void {
     this.due = true;
-    if (ViewGlobal.RootScope.AdvertiseData) this.modal?.show();
+    if (ViewGlobal.RootScope.AdvertiseData && Global.User.QCToken) this.modal?.show();
   }
 
   /** Which showing of the day this would be; nothing once the day's showings are used up. */

@@ -27,9 +27,9 @@ export class PopupService {
     this.showAlert(title, text, callback);
   }
 
-  showConfirm(title: string, text: string, onYes?: Answer, onNo?: () => void, labels?: string[]): void {
-    if (Device.dialogs && labels?.length !== 1) {
-      const [first = 'Cancel', second = 'OK'] = labels ?? [];
+  showConfirm(title: string, text: string, onYes?: Answer, onNo?: () => void, labels: string[] = []): void {
+    if (Device.dialogs) {
+      const [first = 'Cancel', second = 'OK'] = labels;
       void Device.dialogs.confirm(title, text, [first, second]).then((button) => onYes?.(button));
       return;
     }

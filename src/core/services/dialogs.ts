@@ -7,7 +7,7 @@ export interface DialogButton {
   onTap?: () => unknown;
 }
 
-export interface DialogOptions {
+interface DialogOptions {
   title?: string;
   subTitle?: string;
   /** Plain text; line breaks are kept. */

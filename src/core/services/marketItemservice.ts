@@ -43,8 +43,8 @@ export class marketItemservice {
     void this.InitializeWCFComm();
     if (!reply.ResponseString) return;
     this.exchanges = reply.ResponseString.split('|')
-      .filter((record) => record !== '')
-      .map(readExchange);
+      .map(readExchange)
+      .filter((exchange) => exchange.MappedMarketSegmentId > 0);
     ViewGlobal.LocalStorage.set('EXCHINFOVER', Global.ModuleVersion.EXCINFO ?? '');
   }
 
@@ -86,7 +86,7 @@ export class marketItemservice {
     );
   }
 
-  unpackSearch(reply: WebServiceResponse): string | undefined {
+  private unpackSearch(reply: WebServiceResponse): string | undefined {
     const compressed = Number(Global.dConfigMaster.CHART_COMPRESS_LEVEL) === 5;
     return compressed ? inflateToText(reply.ByteData ?? []) : reply.ResponseString;
   }

@@ -1,4 +1,5 @@
 import {
+  C_S_STATE_NAME_LOGIN,
   C_S_TAG_DEVICE_TYPE,
   C_V_TAG_GROUPID,
   C_V_TAG_SESSIONID,
@@ -141,10 +142,15 @@ async function fetchCatalogue(): Promise<AppMenuRecord[]> {
   const reply = await request('GetAppsMenu', `${text}|`);
   if (!reply.ResponseStatus) throw new Error(reply.ResponseString || 'The server gave no menu.');
   const records = (reply.ResponseString ?? '').split('|').filter((record) => record.trim() !== '');
-  return records.map((record) => {
+  const menus = records.map((record) => {
     const values = record.split('$');
     return Object.fromEntries(fields.map((field, index) => [field, values[index] ?? ''])) as AppMenuRecord;
   });
+  // Kept on the device, a catalogue that leads nowhere would end every later start too.
+  if (!menus.some((menu) => menu.sMenuName === C_S_STATE_NAME_LOGIN)) {
+    throw new Error("The server's menu has no login screen.");
+  }
+  return menus;
 }
 
 /** The parent of both gateways has nothing to offer when neither is shown. */
