@@ -46,16 +46,17 @@ test('a limit sale stands at its price; what is wrong with it is said at its fie
   expect(broker.desk.orders.at(-1)).toMatchObject({ side: 'sell', price: 45000, status: 'pending' });
 });
 
-test('a stop-loss order waits for its trigger', async ({ app, broker }) => {
+test('a stop-loss order from the watch list waits for its trigger', async ({ app, broker }) => {
   await logIn(app);
-  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await button(app, /^ASTERA/).click();
+  await app.getByRole('button', { name: 'Buy', exact: true }).click();
   await choose(app, 'Stop loss');
-  await field(app, 'Trigger price').fill('440');
-  await field(app, 'Price').fill('441');
+  await field(app, 'Trigger price').fill('1900');
+  await field(app, 'Price').fill('1901');
   await review(app);
-  await button(app, 'Buy 1 BRIGHTWAY').click();
+  await button(app, 'Buy 1 ASTERA').click();
   await expect(title(app, 'Order placed')).toBeVisible();
-  expect(broker.desk.orders.at(-1)).toMatchObject({ trigger: 44000, price: 44100, triggered: false });
+  expect(broker.desk.orders.at(-1)).toMatchObject({ trigger: 190000, price: 190100, triggered: false });
 });
 
 test('a double tap sends one order, and there is no way back to its form', async ({ app, broker }) => {
@@ -92,4 +93,11 @@ test('a refusal is told with its reason', async ({ app, broker }) => {
   await button(app, 'Buy 5,000 BRIGHTWAY').click();
   await expect(title(app, 'Order refused')).toBeVisible();
   await expect(app.getByText('Margin shortfall').first()).toBeVisible();
+});
+
+test('what is wrong without a field of its own is told in a notice', async ({ app, broker }) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY', { 32: 'NA' }));
+  await review(app);
+  await expect(app.getByText('Choose a series')).toBeVisible();
 });

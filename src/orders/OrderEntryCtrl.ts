@@ -122,14 +122,16 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     this.OrderModel?.OnOperationChange(sells);
   }
 
-  /** On to the confirmation, unless a field says what is wrong with it. */
-  review(): void {
+  /** On to the confirmation, unless the order has faults: then it gives true, and the fields show them. */
+  review(): boolean {
     const form = this.OrderModel;
     // The second tap of a double tap asks nothing again.
     const isAnswering = openDialogs.some(({ visible }) => visible);
-    if (!form || form.isQuantityCorrected || isAnswering) return;
+    if (!form || form.isQuantityCorrected || isAnswering) return false;
     this.wasReviewed = true;
-    if (Object.keys(this.allErrors()).length === 0) form.SubmitOrder();
+    const hasFaults = Object.keys(this.allErrors()).length > 0;
+    if (!hasFaults) form.SubmitOrder();
+    return hasFaults;
   }
 
   openModal(): void {

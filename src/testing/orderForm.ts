@@ -35,8 +35,8 @@ type Fields = Record<number, string | number>;
 
 const shares = { 200: 'NSE', 43: 'EQUITIES', 31: 'BRIGHTWAY', 32: 'EQ', 33: 'NA', 34: 'NA', 35: 'NA', 47: 1 };
 
-/** Opens the form with a share of the NSE from the watch list; `fields` replaces what is handed over, by tag. */
-export function openForm(side: 'BUY' | 'SELL' = 'BUY', fields: Fields = {}) {
+/** A share of the NSE from the watch list, as it is handed over; `fields` replaces what is said, by tag. */
+export function handOver(side: 'BUY' | 'SELL', fields: Fields = {}): string {
   const given = {
     ...shares,
     12: '',
@@ -48,7 +48,11 @@ export function openForm(side: 'BUY' | 'SELL' = 'BUY', fields: Fields = {}) {
     9999: 1,
     ...fields,
   };
-  const text = [`11=${side}`, ...Object.entries(given).map(([tag, value]) => `${tag}=${value}`)].join('|');
+  return [`11=${side}`, ...Object.entries(given).map(([tag, value]) => `${tag}=${value}`)].join('|');
+}
+
+export function openForm(side: 'BUY' | 'SELL' = 'BUY', fields: Fields = {}) {
+  const text = handOver(side, fields);
   const screen = {
     openModal: vi.fn(),
     closeModal: vi.fn(),

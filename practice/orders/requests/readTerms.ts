@@ -23,15 +23,18 @@ export function readTerms(fields: Dictionary, market: Market): OrderTerms {
     throw new Refusal('Only a stop-loss order has a trigger price');
   }
   const price = number(tags.C_V_TAG_ORDPRICE);
-  if (!atMarketTypes.includes(type) && !(price > 0)) throw new Refusal('A limit order needs a price');
+  const atMarket = atMarketTypes.includes(type);
+  if (!atMarket && !(price > 0)) throw new Refusal('A limit order needs a price');
+  // The price of an order at market bounds it only together with a protection.
+  const isBounded = !atMarket || number(tags.C_V_TAG_MKT_PROT) > 0;
   return {
     quote,
     side: side === tags.C_V_ORDER_BUY ? 'buy' : 'sell',
     quantity: number(tags.C_V_TAG_ORIGQTY),
     disclosed: number(tags.C_V_TAG_DISCLOSEDQTY) || 0,
-    price,
+    price: isBounded ? price : 0,
     trigger,
-    atMarket: atMarketTypes.includes(type),
+    atMarket,
     product: fields[tags.C_V_TAG_PRODUCTTYPE] ?? '',
     immediate: atOnce.includes(number(tags.C_V_TAG_VALIDITY)),
   };

@@ -4,7 +4,7 @@ import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimalOrZero, priceText } from './entries';
 import { decimalsOf, type OrderForm } from './form';
-import { grouped, productName, validityName } from './names';
+import { dayName, grouped, productName, validityName } from './names';
 
 export interface ConfirmationRow {
   caption: string;
@@ -45,8 +45,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
     ...(isStopLoss ? row('Trigger price', grouped(form.TriggerPriceFormatted)) : []),
     ...row('Product', productName(text('SelProduct'))),
-    ...row('Validity', validityName(text('SelValidity'))),
-    ...(typeof given('SelDay') === 'number' ? row('Days', text('SelDay')) : []),
+    ...row('Validity', lastDay(given('SelDay')) ?? validityName(text('SelValidity'))),
     ...row(form.DiscQtyCaption, text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
     ...(isZeroOrEmpty(given('SelProdPer')) ? [] : row('Market protection', `${text('SelProdPer')} %`)),
     ...row('Margin', form.hasMargin ? text('SelMargin') : ''),
@@ -70,6 +69,14 @@ export function describeOrder(form: OrderForm): Confirmation {
     legs: [{ rows }, ...(form.isMPVisible ? [{ title: form.ProductTypeText, rows: rowsOfSecondLeg }] : [])],
     value: valueText(value, isAtMarket),
   };
+}
+
+/** An order that stands for some days names them as a number. */
+function lastDay(days: OrderValue): string | undefined {
+  if (typeof days !== 'number') return undefined;
+  const date = new Date();
+  date.setDate(date.getDate() + days);
+  return `Until ${dayName(date)}`;
 }
 
 /** What an order is worth; the market may still change that of one at market. */

@@ -30,3 +30,7 @@ export function validityName(validity: string): string {
 /** "1234.5000 (1425)" with Indian groups in its whole numbers: "1,234.5000 (1,425)". */
 export const grouped = (text: string): string =>
   text.replace(/(\.?)(\d+)/g, (number, point, digits) => (point ? number : FormatNumber(Number(digits), 0)));
+
+const day = new Intl.DateTimeFormat('en-IN', { day: 'numeric', month: 'short', year: 'numeric' });
+
+export const dayName = (date: Date): string => day.format(date);

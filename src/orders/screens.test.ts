@@ -1,0 +1,72 @@
+// @vitest-environment happy-dom
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { fn_HashTable } from '@/core/fn_HashTable';
+import { ModalDialogService, openDialogs } from '@/core/services/dialogs';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { handOver, lastAlert, startTrading } from '@/testing/orderForm';
+import { OrderEntryCtrl } from './OrderEntryCtrl';
+import { OrderResultCtrl } from './OrderResultCtrl';
+
+beforeEach(() => {
+  startTrading();
+  ViewGlobal.ModalDialog = new ModalDialogService();
+  openDialogs.length = 0;
+  ViewGlobal.viewHistory = { ...ViewGlobal.viewHistory, previous: vi.fn(), back: vi.fn() };
+});
+
+function open(order: unknown): OrderEntryCtrl {
+  ViewGlobal.SharedObject = order;
+  const screen = new OrderEntryCtrl();
+  screen.entering();
+  return screen;
+}
+
+const level = (sBid: string, sAsk: string) => ({
+  RowIndex: 2,
+  sBid,
+  sAsk,
+  sBidQty: '1',
+  sAskQty: '1',
+  sBuyers: '1',
+  sSellers: '1',
+});
+
+describe('the order form', () => {
+  it.each([
+    ['SELL', {}, level('1234.5', '1235'), '1234.50'],
+    ['BUY', {}, level('1234.5', '1235'), '1235.00'],
+    ['BUY', {}, level('1234.5', '-'), '0.00'],
+    ['SELL', { 200: 'NSECDS', 43: 'FUTCUR', 399: 10000 }, level('82.1', '82.2'), '82.1000'],
+  ] as const)('takes a price from the depth: %s %o', (side, fields, picked, price) => {
+    const screen = open(handOver(side, fields));
+    screen.SendPriceToTextBox(picked, 1);
+    expect(screen.OrderModel?.SelPrice).not.toBe(price);
+    screen.SendPriceToTextBox(picked, 2);
+    expect(screen.OrderModel?.SelPrice).toBe(price);
+  });
+
+  it('opens once for a hand-over; without one it says so and goes back', async () => {
+    open(handOver('BUY')).leaving();
+    expect([ViewGlobal.SharedObject, openDialogs.length]).toEqual([null, 0]);
+    expect(open(null).OrderModel).toBeNull();
+    expect(lastAlert()).toContain('Choose a scrip first');
+    await vi.waitFor(() => expect(ViewGlobal.viewHistory.back).toHaveBeenCalledOnce());
+  });
+
+  it('does not lead back to a login', () => {
+    vi.mocked(ViewGlobal.viewHistory.previous).mockReturnValue('Main.Login');
+    open(handOver('BUY')).goback();
+    expect(ViewGlobal.State.go).toHaveBeenCalledWith('Main.MarketMain');
+  });
+});
+
+it('the way back from the result leads past the form, to what the screen before it showed', () => {
+  ViewGlobal.LastVisitedMenu = ['Main.QuoteDetails'];
+  ViewGlobal.LastVisitedMenuData = new fn_HashTable({ 'Main.QuoteDetails': 'a scrip' });
+  const screen = new OrderResultCtrl();
+  screen.goBack();
+  expect([ViewGlobal.SharedObject, ViewGlobal.LastVisitedMenu]).toEqual(['a scrip', []]);
+  expect(ViewGlobal.viewHistory.back).toHaveBeenCalledWith(2);
+  screen.goBack();
+  expect(ViewGlobal.State.go).toHaveBeenCalledWith('Main.MarketMain');
+});
