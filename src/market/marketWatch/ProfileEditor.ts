@@ -95,26 +95,34 @@ export class ProfileEditor extends ScreenModel {
     Global.User.ProfileList.push(profile);
     createProfile(
       profile,
-      (reply) => this.fn_SaveMarketWatchProfileCompleted(reply),
-      () => this.fn_SaveMarketWatchProfileCompleted(),
+      (reply) => this.fn_SaveMarketWatchProfileCompleted(profile, reply),
+      () => this.fn_SaveMarketWatchProfileCompleted(profile),
     );
   }
 
-  private fn_SaveMarketWatchProfileCompleted(reply?: WebServiceResponse): void {
+  private fn_SaveMarketWatchProfileCompleted(saved: ProfileEntry, reply?: WebServiceResponse): void {
     profiles.dropUnsavedProfile();
-    if (!reply?.ResponseStatus || reply.ResponseString?.trim() !== '0') {
-      this.busy = false;
-      return alert('Watchlist not added successfully.');
-    }
-    this.NewProfileName = '';
-    // Only the server knows the id of the new list.
-    loadProfiles(
-      ({ ResponseStatus, ResponseString = '' }) => {
-        if (ResponseStatus) profiles.takeProfileList(ResponseString);
-        this.finish('New Watchlist Added Successfully');
-      },
-      () => this.finish('New Watchlist Added Successfully'),
-    );
+    const isSaved = reply?.ResponseStatus === true && reply.ResponseString?.trim() === '0';
+    const tell = (isThere: boolean) => {
+      if (isThere) this.NewProfileName = '';
+      this.finish(isThere ? 'New Watchlist Added Successfully' : 'Watchlist not added successfully.');
+    };
+    if (reply && !isSaved) return tell(false);
+    // Only the server knows the id of the new list and, after a lost answer, whether there is one.
+    const isSame = ({ ProfileName }: ProfileEntry) => ProfileName === saved.ProfileName;
+    this.readListsAgain(() => tell(isSaved || this.isListed(isSame)));
+  }
+
+  /** `onEnd` is called when that failed, too. */
+  private readListsAgain(onEnd: () => void): void {
+    loadProfiles(({ ResponseStatus, ResponseString = '' }) => {
+      if (ResponseStatus) profiles.takeProfileList(ResponseString);
+      onEnd();
+    }, onEnd);
+  }
+
+  private isListed(isWanted: (profile: ProfileEntry) => boolean): boolean {
+    return Global.User.ProfileList.some(isWanted);
   }
 
   private finish(text: string): void {
@@ -138,16 +146,22 @@ export class ProfileEditor extends ScreenModel {
       return;
     }
     this.busy = true;
-    const onReply = (reply?: WebServiceResponse) => {
-      this.busy = false;
-      if (!reply?.ResponseStatus || reply.ResponseString?.trim() !== '0') {
-        return alert('Cannot rename the profile');
-      }
+    const { ProfileId } = profile;
+    const completed = (isRenamed: boolean) => {
+      if (!isRenamed) return this.finish('Cannot rename the profile');
       this.editedId = '';
-      profiles.renameInList(profile.ProfileId, name);
+      profiles.renameInList(ProfileId, name);
       this.finish('Profile renamed successfully');
     };
-    renameProfile(profile, name, onReply, () => onReply());
+    renameProfile(
+      profile,
+      name,
+      ({ ResponseStatus, ResponseString }) => completed(!!ResponseStatus && ResponseString?.trim() === '0'),
+      () =>
+        this.readListsAgain(() =>
+          completed(this.isListed((other) => other.ProfileId === ProfileId && other.ProfileName === name)),
+        ),
+    );
   }
 
   private refusalOfRename(profile: ProfileEntry, name: string): string | undefined {
@@ -170,12 +184,9 @@ export class ProfileEditor extends ScreenModel {
 
   private yesCallbackDeleteProfile(profile: ProfileEntry): void {
     this.busy = true;
-    const onReply = (reply?: WebServiceResponse) => {
-      this.busy = false;
-      if (!reply?.ResponseStatus || reply.ResponseString?.split('|')[0] !== '0') {
-        return alert('Profile not removed');
-      }
-      const { ProfileId } = profile;
+    const { ProfileId } = profile;
+    const completed = (isRemoved: boolean) => {
+      if (!isRemoved) return this.finish('Profile not removed');
       Global.User.ProfileList = Global.User.ProfileList.filter((other) => other.ProfileId !== ProfileId);
       Global.MWScripList.removeItem(ProfileId);
       const wasOnShow = this.owner.SelectedProfile?.ProfileId === ProfileId;
@@ -183,7 +194,12 @@ export class ProfileEditor extends ScreenModel {
       const [first] = Global.User.ProfileList;
       if (wasOnShow && first) this.owner.LoadSelectedProfile(first);
     };
-    removeProfile(profile, onReply, () => onReply());
+    removeProfile(
+      profile,
+      ({ ResponseStatus, ResponseString }) =>
+        completed(!!ResponseStatus && ResponseString?.split('|')[0] === '0'),
+      () => this.readListsAgain(() => completed(!this.isListed((other) => other.ProfileId === ProfileId))),
+    );
   }
 
   /** Only lists that the client made can be changed. */
