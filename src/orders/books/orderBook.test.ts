@@ -108,10 +108,13 @@ it('gives up an answer that does not come within 20 seconds', async () => {
   expect(book.state).toBe('failed');
 });
 
-it('reads itself anew 900 ms after an order update, once for several', async () => {
+it.each([
+  ['an order update, once for several', [{ MsgCode: '123' }, { MsgCode: '122' }, { MsgCode: '124' }]],
+  ['no answer came to a cancellation', [{ MsgCode: '121', SubMsgCategory: 'UNKNOWN' }]],
+])('reads itself anew 900 ms after %s', async (_occasion, messages) => {
   vi.useFakeTimers();
   session.services.answer(method, page('1', [row('one')]));
-  for (const MsgCode of ['123', '122', '124']) Global.pubsub.publish('OLRES', { MsgCode, MsgData: '' });
+  for (const message of messages) Global.pubsub.publish('OLRES', { ...message, MsgData: '' });
   await vi.advanceTimersByTimeAsync(800);
   expect(session.services.sent(method)).toHaveLength(0);
   await vi.advanceTimersByTimeAsync(300);
@@ -258,16 +261,10 @@ it('cancels nothing after "No", and nothing in a segment that is closed to the c
   ]);
 });
 
-it('says when a cancellation could not be handed on, and when no answer came to it', async () => {
+it('says when a cancellation could not be handed on', async () => {
   await loadThree();
   book.SendCancelOrderRequest(book.FrontData[0]!);
-  const lost = { MsgCode: '121', SubMsgCategory: 'UNKNOWN', MsgData: 'No answer came to your order.' };
-  Global.pubsub.publish('OLRES', lost);
-  await settled();
-  expect(session.alerts).toEqual([
-    expect.stringContaining('Your request was not sent.'),
-    expect.stringContaining('No answer came to your order.'),
-  ]);
+  expect(session.alerts).toEqual([expect.stringContaining('Your request was not sent.')]);
 });
 
 it('leaves a bracket order once, at the price that comes first or at none after 300 ms', async () => {

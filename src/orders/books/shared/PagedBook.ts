@@ -1,5 +1,4 @@
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST } from '@/core/constants/messageCodes';
 import type { OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -14,13 +13,8 @@ const bookDelay = 900;
 /** An order update does not take a client back to the top who has read this far. */
 const mostPagesAgain = 10;
 
-/** A cancellation that got no answer would otherwise look as if it were still on its way. */
-function tellIfLost({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): void {
-  const isLost = ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
-  if (isLost && MsgCode === C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST) {
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, MsgData);
-  }
-}
+/** What got no answer may have reached the broker all the same. The client has been told. */
+const isLost = ({ SubMsgCategory }: fn_OnlineResponse) => ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
 
 /**
  * A book that is downloaded page by page. A refresh starts it again from its first page. Whatever is asked last
@@ -129,8 +123,7 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
   /** Follows order updates with the given message codes. */
   protected refreshOn(codes: readonly string[]): void {
     this.ArrSubTokens = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => {
-      tellIfLost(message);
-      if (!codes.includes(message.MsgCode)) return;
+      if (!codes.includes(message.MsgCode) && !isLost(message)) return;
       const heardAt = Date.now();
       ViewGlobal.Timeout(() => this.refreshUnlessAsked(heardAt), bookDelay);
     });
