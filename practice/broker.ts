@@ -15,6 +15,7 @@ import { MultiLegOrders } from './orders/MultiLegOrders';
 import { OrderDesk } from './orders/OrderDesk';
 import { ProtectedOrders } from './orders/ProtectedOrders';
 import { StandingOrders } from './orders/StandingOrders';
+import { partnerPage } from './partnerPages';
 import { answerService } from './services/answer';
 import { loadHandlers } from './services/load';
 import { serveFile } from './staticFiles';
@@ -88,10 +89,13 @@ export async function startBroker(options: BrokerOptions = {}) {
   async function respond(request: IncomingMessage, response: ServerResponse): Promise<void> {
     response.setHeader('Access-Control-Allow-Origin', '*');
     response.setHeader('Access-Control-Allow-Headers', 'Content-Type');
-    const path = decodeURIComponent(new URL(request.url ?? '/', broker.address).pathname);
+    const address = new URL(request.url ?? '/', broker.address);
+    const path = decodeURIComponent(address.pathname);
     if (request.method === 'OPTIONS') return void response.writeHead(204).end();
     if (request.method === 'POST') return answerService(broker, handlers, path, request, response);
     if (path === '/settings.json') return sendJSON(response, settings());
+    const partner = partnerPage(broker, address);
+    if (partner !== undefined) return sendPage(response, partner);
     if (await options.page?.(request, response)) return;
     return serveFile(path, response);
   }
@@ -109,9 +113,16 @@ export async function startBroker(options: BrokerOptions = {}) {
   broker.address = `http://localhost:${port}/`;
   broker.pages = `http://127.0.0.1:${port}/pages/`;
   broker.configuration.THIRD_PARTY_SSO_URL ??= `${broker.address}SignOn/`;
+  broker.configuration.UVNO_ZENTRA_URL ??= broker.pages.slice(0, -1);
+  broker.configuration.HARN_BOT_URL ??= `${broker.pages}assistant?`;
   if (options.history) fillHistory(broker);
   market.start();
   return broker;
+}
+
+function sendPage(response: ServerResponse, page: string): void {
+  response.setHeader('Content-Type', 'text/html; charset=utf-8');
+  response.end(page);
 }
 
 export function sendJSON(response: ServerResponse, value: unknown): void {

@@ -14,6 +14,11 @@ app.config.errorHandler = (error, _component, place) => {
 };
 
 AppRun();
-// The app has one rule for the back key, which also closes what the controls have opened.
-app.use(IonicVue, { mode: 'ios', swipeBackEnabled: false, hardwareBackButton: false });
+app.use(IonicVue, {
+  mode: 'ios',
+  swipeBackEnabled: false,
+  // The app has one rule for the back key, which also closes what the controls have opened.
+  hardwareBackButton: false,
+  animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+});
 app.use(router).use(installDirectives).mount('#app');

@@ -98,6 +98,7 @@ export const practiceClients = (): Client[] => [
       { symbol: 'CALDERA', quantity: 200, held: 200 },
       { symbol: 'HARBOURBNK', quantity: 80, held: 0 },
       { symbol: 'JALTECH', quantity: 25, held: 25 },
+      { symbol: 'KESARFOODS', quantity: 15, held: 15 },
       { symbol: 'ORIENTE', quantity: 1000, held: 1000 },
     ],
   }),

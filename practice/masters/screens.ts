@@ -85,7 +85,11 @@ export const groups: Group[] = [
         icon: 'orders',
         forClients: true,
       }),
-      entry('1012', 'Trades', 'TradeBook', 'TradeBook', 'TradeBookCtrl', { built: true, forClients: true }),
+      entry('1012', 'Trades', 'TradeBook', 'TradeBook', 'TradeBookCtrl', {
+        built: true,
+        icon: 'trades',
+        forClients: true,
+      }),
       entry('1600', 'Good-till-date orders', 'GTDOrderBook', 'GTDOrderBook', 'GTDOrderBookCtrl', {
         built: true,
         forClients: true,
@@ -105,12 +109,10 @@ export const groups: Group[] = [
         forClients: true,
       }),
       entry('1015', 'Holdings', 'StockView', 'StockView', 'RptSVCtrl', {
-        built: true,
         icon: 'holdings',
         forClients: true,
       }),
       entry('1016', 'Funds', 'FundsView', 'FundsView', 'RptFVCtrl', {
-        built: true,
         icon: 'funds',
         forClients: true,
       }),
@@ -177,6 +179,7 @@ export const groups: Group[] = [
       report('1722', 'Demat holding', 'KivrenDemat'),
       report('1723', 'Net position', 'TreskoBONetPosition'),
       report('1725', 'Profit and loss', 'TreskoBOProfitLoss', 'TreskoBOProfitAndLossCtrl'),
+      entry('1017', 'Back office', 'SSOLinks', 'LinkSSO', 'SSOCtrl', { built: true, forClients: true }),
     ],
   },
   {
@@ -193,6 +196,7 @@ export const groups: Group[] = [
     id: '',
     entries: [
       entry('1300', 'Preferences', 'Preferences', 'Preferences', 'PreferencesCtrl', { icon: 'settings' }),
+      entry('1320', 'Assistant', 'HARNBOT', '', '', { built: true, icon: 'chat' }),
     ],
   },
   {
@@ -239,6 +243,5 @@ export const unlisted: Entry[] = [
   entry('1021', 'Multi-leg order', 'MultiLegOE', 'MultiLegOE', 'MultiLegOECtrl'),
   entry('1026', 'Order sent', 'MultiLegOrderResult', 'MultiLegOrderResult', 'MultiLegOrderResultCtrl'),
   entry('1601', 'Order summary', 'GTDSummary', 'GTDSummary', 'GTDSummaryCtrl'),
-  entry('1017', 'Back office', 'SSOLinks', 'LinkSSO', 'SSOCtrl', { built: true }),
   entry('1511', 'No connection', 'Network', 'NetworkError', 'Networkctrl'),
 ];

@@ -1,4 +1,5 @@
 import type { ScreenModel } from '@/core/ScreenModel';
+import { Networkctrl } from './screens/Networkctrl';
 
 /**
  * A screen's controller. Its host calls these as the screen is built, shown, left and dropped; a cached
@@ -35,7 +36,7 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),
   MembershipDetailsCtrl: () =>
     import('./screens/MembershipDetailsCtrl').then((module) => module.MembershipDetailsCtrl),
-  Networkctrl: () => import('./screens/Networkctrl').then((module) => module.Networkctrl),
+  Networkctrl: async () => Networkctrl,
   OtherlinksCtrl: () => import('./screens/OtherlinksCtrl').then((module) => module.OtherlinksCtrl),
   SSOCtrl: () => import('./screens/SSOCtrl').then((module) => module.SSOCtrl),
   WalkThroughCtrl: () => import('./screens/WalkThroughCtrl').then((module) => module.WalkThroughCtrl),

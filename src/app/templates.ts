@@ -5,6 +5,7 @@ export const templates = import.meta.glob<{ default: Component }>([
   '../templates/**/*.vue',
   '!../templates/controls/**',
   '!../templates/frame/**',
+  '!../templates/NetworkError.vue',
 ]);
 
 /** Loads the template at an address of the menu catalogue, such as "templates/MarketMain". */

@@ -24,7 +24,7 @@ export interface ViewHistory {
   clearCache(): void;
 }
 
-export interface FooterEntry {
+export interface ShortcutEntry {
   nMenuId: string;
   sDisplayName: string;
   sMenuName: string;
@@ -40,7 +40,7 @@ export interface RootScope {
   IsGuestLoggedIn: boolean;
   UserId: string;
   isShortcutFooterVisible: boolean;
-  FixedMenuList: FooterEntry[];
+  FixedMenuList: ShortcutEntry[];
   prevState: string;
   currState: string;
   dev_width: string;

@@ -2,6 +2,7 @@ import { Device } from '@/platform/Device';
 import { EncryptQCToken, TripleDESEncryptQCToken, usesTripleDES } from './encryption';
 import type { fn_User } from './fn_User';
 import { Global } from './Global';
+import { isFirstWordOfEnd } from './sessionEnd';
 import { ViewGlobal } from './ViewGlobal';
 
 export interface KeyValue {
@@ -135,12 +136,8 @@ function readJSON(text: string): unknown {
   }
 }
 
-/** Session users whose end has been announced; several requests may learn of it at once. */
-const ended = new WeakSet<fn_User>();
-
 function endSession(reply: WebServiceResponse, user: fn_User): void {
-  if (ended.has(user) || user !== Global.User) return;
-  ended.add(user);
+  if (!isFirstWordOfEnd(user)) return;
   const line = `QC_SOCKET_LOG ResponseCode:${reply.ResponseCode}`;
   Global.LogManager.WriteLog(line, 'AjaxCall', 'init_CustomClasses', '');
   Global.pubsub.publish('SESEXPRES', 'true');

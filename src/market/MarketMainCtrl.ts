@@ -26,7 +26,11 @@ export class MarketMainCtrl extends ScreenModel implements ScreenController {
     }
   }
 
+  /** Nothing lies behind this screen: going back from it means leaving the app. */
   entering(): void {
+    ViewGlobal.viewHistory.clearHistory();
+    ViewGlobal.LastVisitedMenu = [];
+    ViewGlobal.LastVisitedMenuData.clear();
     if (this.madeFor !== currentUser()) {
       this.MarketModel.DestroyView();
       this.MarketModel = new fn_MarketMainModel();

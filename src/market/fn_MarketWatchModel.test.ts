@@ -230,7 +230,9 @@ it('two scrips that are deleted at once leave the list and what is kept of it; a
   await settled(20);
   model.deleteItem(2);
   model.deleteItem(0);
+  model.Activate();
   await settled(20);
+  expect(shown()).toEqual(['BETA', 'GAMMA']);
   model.ReloadProfile();
   expect(shown()).toEqual(['BETA', 'GAMMA']);
   model.deleteItem(1);

@@ -9,7 +9,7 @@ import { isLoginAllowed } from '@/core/fn_CommonMethods';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { FormOEPopulationString } from '@/trading/methods/populationString';
+import { orderOnScrip } from '@/trading/methods/orderOnScrip';
 import type { fn_MWData } from './priceList/fn_MWData';
 
 export type Side = 'BUY' | 'SELL';
@@ -65,42 +65,8 @@ function openWith(screen: string, handOver: unknown): void {
   ViewGlobal.State.reenter();
 }
 
-const blanks = (count: number) => Array<string>(count).fill('');
-
 /** The order that the row stands for; without prices when order entry asks for them itself. */
-function populationOf(side: Side, scrip: fn_Scrip, prices?: OrderedRow): string {
-  const [price, quantity] = prices ? [prices.LTP, 1] : ['', ''];
-  const values = [
-    side,
-    scrip.ExchangeName,
-    scrip.InstrumentName,
-    scrip.Symbol,
-    scrip.Series,
-    scrip.ExpiryDate,
-    scrip.StrikePrice,
-    scrip.OptionType,
-    scrip.MarketLot,
-    '', // quantity: order entry proposes one
-    scrip.PriceTick,
-    price,
-    price,
-    scrip.DecimalLocator,
-    scrip.ScripDet.MktSegId,
-    scrip.ScripDet.Token,
-    scrip.SPOS,
-    scrip.POS,
-    scrip.Spread,
-    scrip.FIILimit,
-    scrip.NRILimit,
-    ...blanks(6), // further terms of the order
-    C_V_MARKETWATCH_PAGENO,
-    ...blanks(4), // a standing order's numbers and time
-    quantity,
-    quantity,
-    price,
-    prices?.ClosePrice ?? '',
-    ...blanks(19), // a standing order's bracket, margin and fill
-    scrip.AssetToken,
-  ];
-  return FormOEPopulationString(...(values as Parameters<typeof FormOEPopulationString>));
+function populationOf(side: Side, scrip: fn_Scrip, row?: OrderedRow): string {
+  const prices = row && { price: row.LTP, quantity: 1, closePrice: row.ClosePrice };
+  return orderOnScrip(side, scrip, { pageSource: C_V_MARKETWATCH_PAGENO, ...prices });
 }

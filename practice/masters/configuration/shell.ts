@@ -1,6 +1,6 @@
 /** Settings that the app downloads. */
 export const shellConfiguration: Record<string, string> = {
-  KOVA_SHORTCUT_MENUS: '1200,1011,1014,1015,1016',
+  KOVA_SHORTCUT_MENUS: '1200,1011,1012,1014',
   APP_FIRST_LOGIN_OF_DAY: 'ON',
   EMBR_RELATIONSHIP_MANAGER_DISPLAY_TEXT: 'Relationship manager',
   EMBR_BRANCH_MANAGER_DISPLAY_TEXT: 'Branch manager',
@@ -14,5 +14,5 @@ export const shellConfiguration: Record<string, string> = {
   UVNO_SSO1_TITLE: 'Statements',
   UVNO_SSO2_ALLOWED: '0',
   UVNO_SSO3_ALLOWED: '0',
-  UVNO_ZENTRA_URL: 'https://backoffice.practice.example',
+  IFRAME_MODE_FOR_SSOLINKS: 'ON',
 };

@@ -11,7 +11,6 @@ import {
 import type { WebServiceResponse } from '@/core/gateway';
 import { readTagValues } from '@/core/records';
 import { normalSegmentId } from '@/core/segmentTable';
-import { holdingsOf } from '../../accounts/holdings';
 import { addWatchList, type WatchList, watchListsOf } from '../../accounts/watchLists';
 import type { Instrument } from '../../market/instruments';
 import { watchListRecord } from '../../market/watchListRecord';
@@ -66,9 +65,12 @@ export const GetProfileScripsForApps = ofClient((_call, _lists, list) =>
   list ? content(list.id, list.scrips) : answer(''),
 );
 
-/** What the client owns, in the form of a watch list. */
+/** What the client owns, in the form of a watch list; each share on the first exchange that lists it. */
 export const GetMyHoldingScriptForApps = ofClient(({ broker, session, fields }) => {
-  const scrips = holdingsOf(session!.client, broker.market).map(({ instrument }) => instrument);
+  const instruments = broker.market.quotes.map((quote) => quote.instrument);
+  const scrips = session!.client.holdings.map((holding) =>
+    instruments.find(({ symbol }) => symbol === holding.symbol)!,
+  );
   return content(fields[C_V_TAG_PROFILEID] ?? '', scrips);
 });
 

@@ -6,7 +6,7 @@ import type { ProfileEntry } from '@/core/Profile';
 import { ScreenModel } from '@/core/ScreenModel';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { addToDeviceWatchList } from '@/market/watchLists/deviceWatchList';
+import { DeviceWatchList } from '@/market/deviceLists/DeviceList';
 import * as profiles from '@/market/watchLists/profiles';
 import { addScripToProfile, createProfile, loadProfiles } from '@/market/watchLists/requests';
 import { addToCachedProfile } from '@/market/watchLists/scripCache';
@@ -195,7 +195,7 @@ export class ctrlWatchlist extends ScreenModel {
     const scrip = this.SelectedScrip;
     if (!scrip) return;
     const { MktSegId, Token } = scrip.ScripDet;
-    const added = addToDeviceWatchList({ MktSegId, Token });
+    const added = DeviceWatchList.add({ MktSegId, Token });
     this.closeModal();
     if (!added) return Global.Popup.showAlert('Market', 'Scrip already exist in watchlist.');
     Global.Popup.showAlert('Market', 'New Script successfully added to watchlist.');

@@ -14,7 +14,7 @@ import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
 import { type Field, tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { FormOEPopulationString } from '@/trading/methods/populationString';
+import { orderOnScrip } from '@/trading/methods/orderOnScrip';
 import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
 import type { RecommendedOrder } from './pressNotification';
 
@@ -50,37 +50,12 @@ function fnScripInfoCallback(
 }
 
 function handOver({ action, recoId, price }: RecommendedOrder, scrip: fn_Scrip): string {
-  const nothing = '';
-  const order = FormOEPopulationString(
-    action,
-    scrip.ExchangeName,
-    scrip.InstrumentName,
-    scrip.Symbol,
-    scrip.Series,
-    scrip.ExpiryDate,
-    scrip.StrikePrice,
-    scrip.OptionType,
-    scrip.MarketLot,
-    nothing, // quantity
-    scrip.PriceTick,
-    0, // sell and buy price
-    0,
-    scrip.DecimalLocator,
-    scrip.ScripDet.MktSegId,
-    scrip.ScripDet.Token,
-    scrip.SPOS,
-    scrip.POS,
-    scrip.Spread,
-    scrip.FIILimit,
-    scrip.NRILimit,
-    ...Array<string>(6).fill(nothing), // terms of the order, from disclosed quantity to good-till date
-    C_V_RECOMMENDATION_PAGE,
-    ...Array<string>(4).fill(nothing), // numbers and time of an order that exists
-    1, // buy and sell quantity
-    1,
-    0, // last and close price
-    0,
-  );
+  const order = orderOnScrip(action, scrip, {
+    pageSource: C_V_RECOMMENDATION_PAGE,
+    price: 0,
+    quantity: 1,
+    closePrice: 0,
+  });
   const recommendation: Field[] = [];
   if (recoId) recommendation.push([C_V_TAG_RECOID, recoId]);
   if (recoId && Number(price)) recommendation.push([C_V_TAG_RECOPRICE, price]);

@@ -4,7 +4,7 @@ import type { AppMenuRecord } from '@/core/services/menuItemService';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { showUser, whenSessionEnds } from '@/core/session';
-import { type FooterEntry, ViewGlobal } from '@/core/ViewGlobal';
+import { type ShortcutEntry, ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { menus } from '../menus';
 import { router } from '../navigation';
@@ -36,7 +36,7 @@ const configurableTexts = {
 export class AppCtrl extends FavouritesShell {
   AggregateMenuList: MenuGroup[] = [];
   private shownGroup = '';
-  ArrFixedMenuList: FooterEntry[] = [];
+  ArrFixedMenuList: ShortcutEntry[] = [];
   /** The shortcut that leads to the screen on show; `FixedMenuList` of the root scope leaves it out. */
   currentShortcut: string | undefined;
   isFooterVisible = false;
@@ -99,7 +99,7 @@ export class AppCtrl extends FavouritesShell {
   }
 
   /** The bar keeps its places: it also shows the way to the screen that is on show. */
-  get shortcuts(): FooterEntry[] {
+  get shortcuts(): ShortcutEntry[] {
     const others = new Set(ViewGlobal.RootScope.FixedMenuList.map((entry) => entry.sMenuName));
     return this.ArrFixedMenuList.filter(
       ({ sMenuName }) => others.has(sMenuName) || sMenuName === this.currentShortcut,

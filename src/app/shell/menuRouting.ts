@@ -6,7 +6,7 @@ import {
 } from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
-import { type FooterEntry, ViewGlobal } from '@/core/ViewGlobal';
+import { type ShortcutEntry, ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { menus } from '../menus';
 import { openInFrame } from './openLink';
@@ -63,7 +63,7 @@ export function CheckAndShowPopup(menu: AppMenuRecord): void {
   else ViewGlobal.State.go(menu.sMenuName);
 }
 
-export function NavigateToMenu(entry: FooterEntry): void {
+export function NavigateToMenu(entry: ShortcutEntry): void {
   if (entry.nMenuId === '-1') return;
   const menu = menus.getMenus().find((record) => record.nMenuId === entry.nMenuId);
   if (menu && links[menu.sController]) CheckAndShowPopup(menu);

@@ -3,6 +3,7 @@ import { AjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
 import { endSession } from '@/core/session';
+import { isFirstWordOfEnd } from '@/core/sessionEnd';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { loginScreenAfterLogout } from '../loginScreen';
 
@@ -51,7 +52,7 @@ function loggedOff(reason: number): void {
     Global.User.QCToken = '';
     ViewGlobal.SharedObject = null;
     Global.pubsub.publish('SESEXPRES', 'true');
-  } else if (text) {
+  } else if (text && isFirstWordOfEnd(Global.User)) {
     Global.pubsub.publish('SOCKETDISCONNECT');
     Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
     clearData();

@@ -1,6 +1,7 @@
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
+import { openOwnStorePage } from './stores';
 
 const aboveEverything = 401;
 
@@ -23,12 +24,21 @@ export function VersionNoCheck(): void {
   VersionUpdatePopUp(EMBR_APPVERSION_FORCEMODE === '1');
 }
 
-function VersionUpdatePopUp(forced: boolean): void {
+/** What the notice of a newer version can do. */
+export interface VersionNotice {
+  /** The broker insists on the update. */
+  UpdateForceMode: boolean;
+  VersionUpdateNow(): void;
+  VersionUpdateLater(): void;
+}
+
+function VersionUpdatePopUp(UpdateForceMode: boolean): void {
   const allowBackKey = Device.backKey.register(() => undefined, aboveEverything);
-  const popup = ViewGlobal.Popup.show({
-    title: 'Version Update',
-    template: 'VersionUpdate',
-    scope: { forced },
-  });
+  const scope: VersionNotice = {
+    UpdateForceMode,
+    VersionUpdateNow: openOwnStorePage,
+    VersionUpdateLater: () => popup.close(),
+  };
+  const popup = ViewGlobal.Popup.show({ title: 'Version Update', template: 'VersionUpdate', scope });
   void popup.then(allowBackKey);
 }

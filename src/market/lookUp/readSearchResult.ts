@@ -1,5 +1,6 @@
 import * as constants from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { logged } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
 import { normalSegmentId } from '@/core/segmentTable';
 import { readScrip } from '../readScrip';
@@ -32,9 +33,9 @@ const titleCase = (text: string) =>
     (_word, first: string, rest: string) => first.toUpperCase() + rest.toLowerCase(),
   );
 
-/** One contract that a search has found. A damaged record is logged and left out. */
-export function readSearchResult(record: string): fn_Scrip | undefined {
+function read(record: string): fn_Scrip | undefined {
   const fields = record.split('|');
+  if (!fields[constants.ScripStoreMarketSegmentId]) throw new Error('A scrip without a segment');
   const segment = normalSegmentId(Number(fields[constants.ScripStoreMarketSegmentId]));
   const text = [
     tagValues([[constants.C_S_TAG_MKTSEGID, segment]]),
@@ -48,3 +49,6 @@ export function readSearchResult(record: string): fn_Scrip | undefined {
   if (code) Object.assign(scrip.ScripDet, { CMOTCode: code });
   return scrip;
 }
+
+/** One contract that a search has found. A damaged record is logged and left out. */
+export const readSearchResult = logged(read, 'readSearchResult', 'tr_SymbolLookup');

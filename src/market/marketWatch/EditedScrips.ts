@@ -2,7 +2,7 @@ import { markRaw } from 'vue';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { logFailure } from '@/core/logFailures';
+import { logFailure, logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -33,6 +33,8 @@ export abstract class EditedScrips extends ProfileScrips {
   private backup: readonly fn_MWData[] = markRaw([]);
   /** The list to show once the changes are saved or dropped. */
   private CurrSelectedProfile: ProfileEntry | null = null;
+  /** The changes are on their way to the server. */
+  private saving = false;
 
   protected get isBeingEdited(): boolean {
     return this.shouldShowReorder || this.someChanges;
@@ -50,7 +52,7 @@ export abstract class EditedScrips extends ProfileScrips {
   LoadSelectedProfile(profile: ProfileEntry): void {
     if (this.someChanges) {
       this.CurrSelectedProfile = profile;
-      return this.checkChanges();
+      return this.saving ? undefined : this.checkChanges();
     }
     this.endEditing();
     this.LoadProfileScrips(profile);
@@ -117,14 +119,20 @@ export abstract class EditedScrips extends ProfileScrips {
       alert('Watchlist not updated successfully.');
       if (this.SelectedProfile?.ProfileId === profile.ProfileId) this.ReloadProfile();
     };
-    const onReply = (reply: WebServiceResponse) =>
-      succeeded(reply) ? removeFromCachedProfile(profile.ProfileId, scrip) : onFailure();
+    const onReply = (reply: WebServiceResponse) => {
+      if (!succeeded(reply)) return onFailure();
+      removeFromCachedProfile(profile.ProfileId, scrip);
+      // The list may have been shown again before the server had answered.
+      const row = this.SelectedProfile?.ProfileId === profile.ProfileId && this.rowOf(scrip);
+      if (row) this.show(this.MWScripList.filter((other) => other !== row));
+    };
     deleteScripOfProfile(profile, scrip, onReply, onFailure);
   }
 
   SaveUpdatedprofile(): void {
     const profile = this.SelectedProfile;
     if (!profile) return this.saveOnDevice();
+    this.saving = true;
     ViewGlobal.Progress.showLoader();
     const onReply = (reply: WebServiceResponse) => this.saved(profile, succeeded(reply));
     const onFailure = () => this.saved(profile, false);
@@ -133,6 +141,7 @@ export abstract class EditedScrips extends ProfileScrips {
   }
 
   private saved({ ProfileId }: ProfileEntry, successfully?: boolean): void {
+    this.saving = false;
     ViewGlobal.Progress.hideLoader();
     // Whether an unanswered save was made is unknown: either way the server has the last word.
     Global.MWScripList.removeItem(ProfileId);
@@ -178,3 +187,5 @@ export abstract class EditedScrips extends ProfileScrips {
     this.backup = markRaw([]);
   }
 }
+
+logFailures(EditedScrips, 'tr_MarketWatch');

@@ -3,6 +3,7 @@ import type { ScripId } from '@/channel/ScripMap';
 import { C_S_MYSTOCK_PROFILEID, C_S_SYSTEM_PROFILEID } from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
 import { PriceList } from '../priceList/PriceList';
 import { isFixedProfile, takeProfileList } from '../watchLists/profiles';
@@ -184,3 +185,5 @@ export abstract class ProfileScrips extends PriceList {
     this.show([]);
   }
 }
+
+logFailures(ProfileScrips, 'tr_MarketWatch');

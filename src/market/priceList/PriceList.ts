@@ -87,9 +87,11 @@ export abstract class PriceList extends ScreenModel {
           this.ReceiveMWResponse(price),
         ),
         Global.pubsub.subscribe<AlertResponse>('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
-        Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, online) => {
-          if (online && this.state === 'failed') this.reload();
-        }),
+        ...['NW:SWITCH', 'APPRESUME'].map((topic) =>
+          Global.pubsub.subscribe(topic, () => {
+            if (this.state === 'failed') this.reload();
+          }),
+        ),
       ];
     }
     this.prices.follow(this.ScripKey);

@@ -4,6 +4,7 @@ const known: Record<string, string | undefined> = {
   market: icons.trendingUpOutline,
   orders: icons.receiptOutline,
   positions: icons.layersOutline,
+  trades: icons.checkmarkDoneOutline,
   holdings: icons.briefcaseOutline,
   funds: icons.walletOutline,
   transfer: icons.swapHorizontalOutline,
@@ -13,6 +14,7 @@ const known: Record<string, string | undefined> = {
   alerts: icons.notificationsOutline,
   settings: icons.settingsOutline,
   help: icons.helpCircleOutline,
+  chat: icons.chatbubblesOutline,
   link: icons.openOutline,
 };
 

@@ -1,0 +1,165 @@
+import { C_V_LOGOUT_ERRORCODE_FORCE_LOGOUT } from '@/core/constants';
+import { expect, test } from './app';
+import { beGuest, logIn, openMenu, screenTitle, skipTour } from './users';
+
+test('the tour is shown once, and a guest comes back as a guest', async ({ app }) => {
+  await app.getByRole('button', { name: 'Skip Intro' }).click();
+  await expect(app.getByLabel('User id')).toBeVisible();
+  await app.reload();
+  await expect(app.getByLabel('User id')).toBeVisible();
+
+  await beGuest(app);
+  await app.reload();
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+  await expect((await openMenu(app)).getByText('meera.k')).toBeVisible();
+});
+
+test('the menu opens screens and pages, and asks a guest to log in first', async ({ page, broker }) => {
+  await beGuest(page);
+  await page.goto(broker.address);
+  const menu = await openMenu(page);
+  await menu.getByRole('button', { name: 'Help and information' }).click();
+  await menu.getByRole('button', { name: 'About us' }).click();
+  await expect(page.getByText('A broker to practise with')).toBeVisible();
+
+  await openMenu(page);
+  await menu.getByRole('button', { name: 'Charges' }).click();
+  await expect(screenTitle(page, 'Charges')).toBeVisible();
+  await expect(page.frameLocator('iframe').getByText('Brokerage')).toBeVisible();
+
+  const shortcuts = page.getByRole('navigation', { name: 'Shortcuts' });
+  await shortcuts.getByRole('button', { name: 'Positions' }).click();
+  await expect(page.getByText('You need to login or register')).toBeVisible();
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await expect(page.getByLabel('User id')).toBeVisible();
+  await expect(shortcuts).toBeHidden();
+});
+
+test('back closes what lies on top, then retraces the screens, then asks to leave', async ({
+  page,
+  broker,
+}) => {
+  await beGuest(page);
+  await page.goto(broker.address);
+  const menu = await openMenu(page);
+  await menu.getByRole('button', { name: 'Help and information' }).click();
+  await menu.getByRole('button', { name: 'About us' }).click();
+  await expect(screenTitle(page, 'About us')).toBeVisible();
+  await openMenu(page);
+  await menu.getByRole('button', { name: 'Links', exact: true }).click();
+  await expect(screenTitle(page, 'Links')).toBeVisible();
+  await openMenu(page);
+
+  await page.goBack();
+  await expect(menu.getByRole('button', { name: 'Talk to us' })).not.toBeInViewport();
+  await expect(screenTitle(page, 'Links')).toBeVisible();
+  await page.goBack();
+  await expect(screenTitle(page, 'About us')).toBeVisible();
+  await page.goBack();
+  await expect(screenTitle(page, 'Market')).toBeVisible();
+  await page.goBack();
+  const question = page.getByText('Are you sure you want to exit the application?');
+  await expect(question).toBeVisible();
+  await page.goBack();
+  await expect(question).toBeHidden();
+  await expect(screenTitle(page, 'Market')).toBeVisible();
+});
+
+test('a client who is logged in elsewhere is logged off here, and leaves nothing', async ({
+  page,
+  broker,
+}) => {
+  await skipTour(page);
+  await page.goto(broker.address);
+  await logIn(page);
+  await expect((await openMenu(page)).getByText('Asha Bhandari')).toBeVisible();
+
+  const session = broker.sessions.of(broker.clients.find((client) => client.userId === 'AB1234')!)!;
+  broker.sessions.end(session, C_V_LOGOUT_ERRORCODE_FORCE_LOGOUT);
+  await expect(page.getByText('logged off due to successful login from another device')).toBeVisible();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(page.getByText('Asha Bhandari')).toBeHidden();
+  await expect(screenTitle(page, 'Market')).toBeHidden();
+});
+
+test('logging out ends the session on the server too', async ({ page, broker }) => {
+  await skipTour(page);
+  await page.goto(broker.address);
+  await logIn(page);
+  const client = broker.clients.find(({ userId }) => userId === 'AB1234')!;
+
+  broker.faults.plan('LogOff', 'refused', { times: 1 });
+  const logOut = async () => {
+    await (await openMenu(page)).getByRole('button', { name: 'Log out' }).click();
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
+  };
+  await logOut();
+  await expect(page.getByText('You are still logged in')).toBeVisible();
+  expect(broker.sessions.of(client)).toBeDefined();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+  await logOut();
+  await expect(page.getByText('You have successfully logout!')).toBeVisible();
+  expect(broker.sessions.of(client)).toBeUndefined();
+  await expect((await openMenu(page)).getByText('Not logged in')).toBeVisible();
+});
+
+test('partner pages know who is logged in', async ({ page, broker }) => {
+  await skipTour(page);
+  await page.goto(broker.address);
+  await logIn(page);
+  const menu = await openMenu(page);
+  const assistant = page.waitForEvent('popup');
+  await menu.getByRole('button', { name: 'Assistant' }).click();
+  await expect((await assistant).getByText('You are signed in, Asha Bhandari.')).toBeVisible();
+
+  await openMenu(page);
+  await menu.getByRole('button', { name: 'Reports' }).click();
+  await menu.getByRole('button', { name: 'Back office' }).click();
+  await page.getByRole('button', { name: 'Statements' }).click();
+  await expect(page.frameLocator('iframe').getByText('You are signed in, Asha Bhandari.')).toBeVisible();
+});
+
+test('the next client on a device finds nothing of the one before', async ({ page, broker }) => {
+  await skipTour(page);
+  await page.goto(broker.address);
+  await logIn(page);
+  await expect(page.getByText('KESARFOODS', { exact: true })).toBeVisible();
+  const quantity = page.getByRole('textbox', { name: 'Quantity', exact: true });
+  const buy = async () => {
+    await page.getByText('ASTERA', { exact: true }).click();
+    await page.getByRole('button', { name: 'Buy', exact: true }).click();
+  };
+  await buy();
+  await quantity.fill('77');
+  await page.goBack();
+  const menu = await openMenu(page);
+  await menu.getByRole('button', { name: 'Log out' }).click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+  await expect(page.getByLabel('User id')).toBeVisible();
+  await logIn(page, 'CD5678');
+  await expect(screenTitle(page, 'Market')).toBeVisible();
+  await expect((await openMenu(page)).getByText('Asha Bhandari')).toBeHidden();
+  await page.goBack();
+  await buy();
+  await expect(quantity).toHaveValue('1');
+  await page.goBack();
+  await expect(page.getByText('KESARFOODS', { exact: true })).toBeHidden();
+  // Nothing lies behind the first screen, either.
+  await page.goBack();
+  await expect(page.getByText('Are you sure you want to exit the application?')).toBeVisible();
+  expect(broker.sessions.of(broker.clients.find(({ userId }) => userId === 'AB1234')!)).toBeUndefined();
+});
+
+test('the app says while it is offline', async ({ page, broker, context }) => {
+  await beGuest(page);
+  await page.goto(broker.address);
+  await expect(screenTitle(page, 'Market')).toBeVisible();
+  await context.setOffline(true);
+  await expect(page.getByText('Network error!')).toBeVisible();
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('Still offline.')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByText('Network error!')).toBeHidden();
+});

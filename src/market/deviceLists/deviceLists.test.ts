@@ -1,0 +1,70 @@
+import { beforeEach, expect, it } from 'vitest';
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { Global } from '@/core/Global';
+import { openDialogs } from '@/core/services/dialogs';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { fn_FavouriteListModel } from '../favourites/fn_FavouriteListModel';
+import { fn_LastVisted } from '../fn_LastVisted';
+import { DeviceFavScripList, LastVisitedList } from './DeviceList';
+
+let services: FakeServices;
+
+/** The broker knows every scrip; those whose token ends with 9 have expired. */
+const details = (text: string) => ({
+  ResponseStatus: true,
+  ResponseString: [...text.matchAll(/1=(\d+)\$7=(\d+)/g)]
+    .map(([, mapped, token]) => {
+      const expired = token!.endsWith('9') ? '$701=1' : '';
+      return `1=${mapped === '8' ? 3 : 1}$7=${token}$31=S${token}$43=EQUITIES$34=$399=100${expired}`;
+    })
+    .join('|'),
+});
+
+const scrip = (Token: string, MktSegId = 1) =>
+  Object.assign(new fn_Scrip(), { ScripDet: { MktSegId, Token, MapMktSegId: '', IsGlobal: '0' } });
+
+beforeEach(() => {
+  openDialogs.length = 0;
+  services = startWithFakeServices().answer('GetDeviceWatchListDetails', details);
+});
+
+it('the scrips visited last are listed newest first, up to the number that the broker allows', async () => {
+  Global.dConfigMaster.EMBR_LASTVISIT_CNT = '3';
+  for (const token of ['1', '2', '3', '19', '4']) LastVisitedList.add(scrip(token, 3));
+  expect(LastVisitedList.add(scrip('4', 3))).toBe(false);
+  const list = new fn_LastVisted();
+  list.Activate();
+  await settled(20);
+  expect(services.sent('GetDeviceWatchListDetails')).toEqual(['5015=HTML5|1=8$7=3|1=8$7=19|1=8$7=4|']);
+  expect(list.MWScripList.map((row) => row.ScripDetail.Symbol)).toEqual(['S4', 'S3']);
+  expect(LastVisitedList.read().map(({ ScripDet }) => ScripDet.Token)).toEqual(['3', '4']);
+});
+
+it('favourites are up to twenty scrips, each once, in the order that the client gives them', async () => {
+  const list = new fn_FavouriteListModel();
+  list.Activate();
+  for (let token = 30; token < 39; token++) DeviceFavScripList.add({ MktSegId: '1', Token: token });
+  for (let token = 40; token < 49; token++) DeviceFavScripList.add({ MktSegId: '1', Token: token });
+  for (const token of ['50', '50', '51', '52']) list.AddToFavScripList(scrip(token));
+  await settled(20);
+  expect(openDialogs.map(({ text }) => text)).toEqual([
+    'Scrip added in Favourite successfully',
+    'Scrip already exist in Favourite',
+    'Scrip added in Favourite successfully',
+    'Max. no of scrips in Favourite list reached : 20',
+  ]);
+  expect(list.MWScripList).toHaveLength(20);
+
+  list.SortColumnDesc(1);
+  list.deleteItem(0);
+  list.ReorderItem(1, 0);
+  const stored = DeviceFavScripList.read().map(({ Token }) => Token);
+  expect(stored.slice(0, 3)).toEqual(['48', '50', '47']);
+  expect(stored).not.toContain('51');
+});
+
+it.each(['{"not":"a list"}', '[null]', 'damaged'])('what is stored as %s counts as an empty list', (text) => {
+  ViewGlobal.LocalStorage.set('_DeviceFavScripList', text);
+  expect(DeviceFavScripList.read()).toEqual([]);
+});

@@ -1,0 +1,69 @@
+import { beforeEach, expect, it } from 'vitest';
+import type { fn_WCFComm } from '@/channel/fn_WCFComm';
+import type { WebServiceResponse } from '@/core/gateway';
+import { marketItemservice } from '@/core/services/marketItemservice';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { settled, startWithFakeServices } from '@/testing/fakeServices';
+import { fn_LookupViewModel } from './fn_LookupViewModel';
+
+const record = (token: number, symbol: string, kind = 'EQUITIES', mapped = 1) =>
+  [token, symbol, 'XX', '', '', 'EQ', kind, 'ABC INDUSTRIES (INDIA) LTD.', 1, 5, 0, '', '', 0, 0, 0, 0, 0, 0]
+    .concat('', '', 1, 1, 1, 1, mapped)
+    .join('|');
+
+let replies: Map<string, (text: string) => void>;
+let model: fn_LookupViewModel;
+
+beforeEach(() => {
+  replies = new Map();
+  startWithFakeServices().answer('GetUniversalLookUpForKova', (text) => {
+    const [, typed = '', id = ''] = /31=([^|]*).*32=(\d+)/.exec(text) ?? [];
+    return new Promise<WebServiceResponse>((resolve) =>
+      replies.set(typed, (records) =>
+        resolve(
+          records ? { ResponseStatus: true, ResponseString: `${id}$${records}` } : { ResponseStatus: false },
+        ),
+      ),
+    );
+  });
+  ViewGlobal.MarketDataService = new marketItemservice(() => Promise.resolve({} as fn_WCFComm));
+  model = new fn_LookupViewModel();
+});
+
+async function type(text: string): Promise<void> {
+  model.symbol = text;
+  model.GetSymbolForSearchText();
+  await settled();
+}
+
+const found = () => model.scripObjectList.map(({ Symbol }) => Symbol);
+
+it('shows what the last text has found, however late the others are answered', async () => {
+  for (const text of ['A', 'AB', 'A', 'AC']) await type(text);
+  expect([[...replies.keys()], model.state]).toEqual([['AB', 'AC'], 'loading']);
+  replies.get('AC')!(`${record(2, 'ACORN')}#damaged|record$${record(1, 'ACE', 'EQUITIES', 8)}`);
+  await settled();
+  replies.get('AB')!(record(3, 'ABBEY'));
+  await settled();
+  expect(found()).toEqual(['ACE', 'ACORN']);
+  expect(model.scripObjectList[0]).toMatchObject({
+    SecurityDesc: 'Abc Industries (India) Ltd.',
+    DecimalLocator: '100',
+    ScripDet: { MktSegId: 3, Token: '1' },
+  });
+
+  await type('ACX');
+  expect(found()).toEqual(['ACE', 'ACORN']);
+  replies.get('ACX')!(' ');
+  await settled();
+  expect([found(), model.state]).toEqual([[], 'empty']);
+});
+
+it('says when a search has failed, and when a text is too short', async () => {
+  await type('AB');
+  replies.get('AB')!('');
+  await settled();
+  expect(model.state).toBe('failed');
+  await type('A');
+  expect(model.state).toBe('idle');
+});
