@@ -20,8 +20,31 @@ export async function loadScript<Script>(load: Load<Script>): Promise<Script> {
   return script;
 }
 
-/** Fetches scripts one after another, so that they are there when the network is not. */
+const atATime = 3;
+const untilNextTry = 1_000;
+
+/**
+ * Loads every part while the client looks at the first screen, so that each opens when the network is gone. The
+ * files are fetched into the browser's cache first: that may fail and be tried again, a script that is loaded may
+ * not.
+ */
 export async function loadAhead(loads: readonly (Load<unknown> | undefined)[]): Promise<void> {
-  if (Device.isPhone) return;
+  if (Device.isPhone || !import.meta.env.PROD) return;
+  const files = (await (await fetchPatiently('files.json')).json()) as string[];
+  for (let next = 0; next < files.length; next += atATime) {
+    await Promise.all(files.slice(next, next + atATime).map(fetchPatiently));
+  }
   for (const load of loads) if (load) await loadScript(load).catch(() => undefined);
+}
+
+async function fetchPatiently(file: string): Promise<Response> {
+  for (;;) {
+    try {
+      const response = await fetch(file);
+      await response.clone().arrayBuffer();
+      return response;
+    } catch {
+      await new Promise((resolve) => setTimeout(resolve, untilNextTry));
+    }
+  }
 }
