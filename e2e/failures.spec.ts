@@ -1,8 +1,7 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import * as reasons from '@/core/constants/logOff';
-import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
-import { openOrderForm, share } from './orders';
+import { openOrderForm, share, trade } from './orders';
 import { logIn, openMenu, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
@@ -17,11 +16,9 @@ const shortcut = (app: Page, name: string) => app.getByRole('navigation').getByR
 const outcome = (app: Page, text: string) => expect(app.getByRole('heading', { name: text })).toBeVisible();
 const minute = 60_000;
 
-/** Trades a share so many rupees above its last price, and returns the new one as the screens write it. */
-function trade({ market }: Broker, symbol: string, rupees: number): string {
-  const quote = market.find(symbol, 1);
-  market.trade(quote, quote.last + rupees * 100);
-  return (quote.last / 100).toLocaleString('en-IN', { minimumFractionDigits: 2 });
+/** In steps, so that what the app begins in one of them is answered before the next. */
+async function waitAMinute(app: Page): Promise<void> {
+  for (let passed = 0; passed < minute; passed += 5_000) await app.clock.runFor(5_000);
 }
 
 async function offline(app: Page, context: BrowserContext, milliseconds: number, meanwhile = () => {}) {
@@ -74,3 +71,130 @@ for (const [length, milliseconds] of [
     expect(desk.orders).toHaveLength(1);
   });
 }
+
+test.describe('what an order has come to is known', () => {
+  test.beforeEach(async ({ app, broker }) => {
+    await logIn(app);
+    await expect.poll(() => broker.streaming.connections.size).toBe(2);
+    await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+    await button(app, 'Review buy order').click();
+  });
+
+  test('when its answer and its messages are lost', async ({ app, broker }) => {
+    broker.streaming.faults.refusing = true;
+    broker.streaming.drop();
+    broker.faults.plan('ProcessCommRequest', 'unheard');
+    await button(app, 'Buy 1 BRIGHTWAY').click();
+    await outcome(app, 'It is not known if your order was placed');
+    await app.clock.fastForward(5_000);
+    await outcome(app, 'Order executed');
+    expect(broker.desk.orders).toHaveLength(1);
+  });
+
+  test('when it never arrived', async ({ app, broker }) => {
+    broker.faults.plan('ProcessCommRequest', 'dropped');
+    await button(app, 'Buy 1 BRIGHTWAY').click();
+    await outcome(app, 'It is not known if your order was placed');
+    await app.clock.fastForward(5_000);
+    await expect(app.getByText('It is not in the order book so far.')).toBeVisible();
+    expect(broker.desk.orders).toHaveLength(0);
+  });
+});
+
+test('a cancellation whose answer is lost is told, and the order book knows of it', async ({
+  app,
+  broker,
+}) => {
+  const quote = broker.market.find('BRIGHTWAY', 1);
+  const terms = {
+    quote,
+    side: 'buy',
+    quantity: 1,
+    disclosed: 0,
+    price: 40000,
+    trigger: 0,
+    product: 'D',
+  } as const;
+  broker.desk.place(broker.clients[0]!, '1', { ...terms, immediate: false }, {});
+  await logIn(app);
+  await shortcut(app, 'Orders').click();
+  await app.getByText('BRIGHTWAY').click();
+  await button(app, 'Cancel').click();
+  broker.faults.plan('ProcessCommRequest', 'unheard');
+  await button(app, 'Yes').click();
+  await expect(app.getByText('so your cancellation may have arrived')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(app.getByText('No open orders.')).toBeVisible();
+});
+
+test('streaming servers that were gone for a minute are found again', async ({ app, broker }) => {
+  const { connections, faults } = broker.streaming;
+  await logIn(app);
+  await expect.poll(() => connections.size).toBe(2);
+  faults.refusing = true;
+  broker.streaming.drop();
+  await waitAMinute(app);
+  await expect(app.getByText('Order updates are delayed')).toBeVisible();
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+
+  faults.refusing = false;
+  await waitAMinute(app);
+  await expect.poll(() => connections.size).toBe(2);
+  await expect(app.getByText('Order updates are delayed')).toBeHidden();
+  broker.calls.length = 0;
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  await app.clock.runFor(10_000);
+  expect(broker.calls).not.toContain('ProcessCommRequest');
+});
+
+test('a session that the broker ends is explained, and the next one begins clean', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await button(app, 'Review buy order').click();
+  const session = broker.sessions.of(broker.clients[0]!)!;
+  broker.sessions.end(session, reasons.C_V_LOGOUT_ERRORCODE_FORCE_DISCONNECT_ADMIN);
+  await expect(app.getByText('User Forcefully Disconnected.')).toBeVisible();
+  await button(app, 'OK').click();
+  await app.getByLabel('Password', { exact: true }).fill('Practice1!');
+  await button(app, 'Log in').click();
+  await expect(app.getByText('ASTERA', { exact: true })).toBeVisible();
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  expect(broker.desk.orders).toHaveLength(0);
+});
+
+test('a phone that slept shows the prices of now', async ({ app, broker }) => {
+  const sleep = (hidden: boolean) =>
+    app.evaluate((isHidden) => {
+      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  await logIn(app);
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  await sleep(true);
+  await expect.poll(() => [...broker.streaming.connections].some(({ suspended }) => suspended)).toBe(true);
+  const price = trade(broker, 'ASTERA', 7);
+  broker.streaming.drop();
+  await app.clock.fastForward(10 * minute);
+  await sleep(false);
+  await expect(app.getByText(price)).toBeVisible();
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+});
+
+test('a logout that gets no answer is told, and can be repeated', async ({ app, broker }) => {
+  await logIn(app);
+  const logOut = async () => {
+    await (await openMenu(app)).getByRole('button', { name: 'Log out' }).click();
+    await button(app, 'OK').click();
+  };
+  broker.faults.plan('LogOff', 'dropped');
+  await logOut();
+  await expect(app.getByText('so you may still be logged in')).toBeVisible();
+  await button(app, 'OK').click();
+  broker.faults.clear();
+  await logOut();
+  await expect(app.getByLabel('Password', { exact: true })).toBeVisible();
+});

@@ -27,3 +27,10 @@ export function openOrderForm(page: Page, order: string): Promise<void> {
     view.State.go('Main.OrderEntry');
   }, order);
 }
+
+/** Trades a share so many rupees above its last price, and returns the new one as the screens write it. */
+export function trade({ market }: Broker, symbol: string, rupees: number): string {
+  const quote = market.find(symbol, segments.C_V_NSE_CASH);
+  market.trade(quote, quote.last + rupees * 100);
+  return (quote.last / 100).toLocaleString('en-IN', { minimumFractionDigits: 2 });
+}

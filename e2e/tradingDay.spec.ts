@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
+import { trade } from './orders';
 import { openMenu, screenTitle } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
@@ -10,13 +10,6 @@ const field = (app: Page, name: string) => app.getByRole('textbox', { name, exac
 const shortcut = (app: Page, name: string) => app.getByRole('navigation').getByRole('button', { name });
 const outcome = (app: Page, text: string) => expect(app.getByRole('heading', { name: text })).toBeVisible();
 const ok = (app: Page) => button(app, 'OK').click();
-
-/** Trades a share so many rupees above its last price, and returns the new one as the screens write it. */
-function trade({ market }: Broker, symbol: string, rupees: number): string {
-  const quote = market.find(symbol, 1);
-  market.trade(quote, quote.last + rupees * 100);
-  return (quote.last / 100).toLocaleString('en-IN', { minimumFractionDigits: 2 });
-}
 
 /** Finds a share with the search of the market screen and asks to add it to a watch list. */
 async function findAndAdd(app: Page, symbol: string): Promise<void> {
