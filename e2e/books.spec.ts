@@ -135,8 +135,9 @@ test('a position is converted to another product, and squared off through the or
       ['D', 4],
     ]);
   // That it was sent, and what the broker says of it.
-  await expect(button(app, 'OK')).toHaveCount(2);
-  await button(app, 'OK').last().click();
+  await expect(app.getByText('Position conversion request sent')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(app.getByText('Position Converted')).toBeVisible();
   await button(app, 'OK').click();
   await expect(row(app, 'BRIGHTWAY')).toHaveCount(2);
   // The row that was open is open still.

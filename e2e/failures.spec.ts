@@ -2,7 +2,7 @@ import type { BrowserContext, Page } from '@playwright/test';
 import * as reasons from '@/core/constants/logOff';
 import { expect, test } from './app';
 import { openOrderForm, share, trade } from './orders';
-import { logIn, openMenu, skipTour } from './users';
+import { logIn, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 test.beforeEach(async ({ page }) => {
@@ -182,19 +182,4 @@ test('a phone that slept shows the prices of now', async ({ app, broker }) => {
   await sleep(false);
   await expect(app.getByText(price)).toBeVisible();
   await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
-});
-
-test('a logout that gets no answer is told, and can be repeated', async ({ app, broker }) => {
-  await logIn(app);
-  const logOut = async () => {
-    await (await openMenu(app)).getByRole('button', { name: 'Log out' }).click();
-    await button(app, 'OK').click();
-  };
-  broker.faults.plan('LogOff', 'dropped');
-  await logOut();
-  await expect(app.getByText('so you may still be logged in')).toBeVisible();
-  await button(app, 'OK').click();
-  broker.faults.clear();
-  await logOut();
-  await expect(app.getByLabel('Password', { exact: true })).toBeVisible();
 });

@@ -24,7 +24,10 @@ export const screenTitle = (page: Page, name: string) =>
   page.getByRole('heading', { name, level: 1, exact: true });
 
 export async function openMenu(page: Page) {
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  const opener = page.getByRole('button', { name: 'Menu', exact: true });
+  // While one screen slides over another there are two.
+  await expect(opener).toHaveCount(1);
+  await opener.click();
   const menu = page.locator('ion-menu');
   await expect(menu.getByRole('button', { name: 'Talk to us' })).toBeInViewport();
   return menu;

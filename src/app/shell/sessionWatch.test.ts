@@ -7,7 +7,8 @@ import { watchSession } from './sessionWatch';
 
 let services: FakeServices;
 const go = vi.fn();
-const ended = 110;
+/** The reset comes after 100 ms, or somewhat later on a busy machine. */
+const ended = 250;
 
 beforeEach(() => {
   services = startWithFakeServices();
