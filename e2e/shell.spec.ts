@@ -101,6 +101,7 @@ test('logging out ends the session on the server too', async ({ page, broker }) 
   await logOut();
   await expect(page.getByText('You have successfully logout!')).toBeVisible();
   expect(broker.sessions.of(client)).toBeUndefined();
+  await expect(screenTitle(page, 'Log in')).toBeVisible();
   await expect((await openMenu(page)).getByText('Not logged in')).toBeVisible();
 });
 
