@@ -79,9 +79,10 @@ describe('after login', () => {
 
   it('an order on an exchange without rules is refused, and logged', async () => {
     const manager = login('21$25');
-    expect(manager.GetCurrentExchange('BFX')).toBeDefined();
-    expect(manager.ValidateOrder('DGCX', new fn_HashTable<OrderValue>())).toBe(true);
-    expect(Global.Validations.HasErrors).toBe(true);
+    const nothing = new fn_HashTable<OrderValue>();
+    expect(manager.ValidateOrder('BFX', nothing)).toBe(true);
+    expect(manager.ValidateOrder('DGCX', nothing)).toBe(true);
+    expect(Global.Validations.errorList.keys()).toEqual(['OrderEntry']);
     await settled();
     expect(failures()).toBe(1);
   });

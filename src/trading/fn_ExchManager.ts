@@ -263,6 +263,7 @@ export class fn_ExchManager {
     const rules = this.GetCurrentExchange(exchange);
     if (rules) return rules.ValidateOrder(details);
     logFailure(`${exchange} has no rules`, 'ValidateOrder', fileTag);
+    Global.Validations.RemoveAllErrors();
     return refuseUncheckedOrder();
   }
 

@@ -84,6 +84,7 @@ const carryForwardSegments: number[] = [
   segments.C_V_NCDEX_DERIVATIVES,
   segments.C_V_NSEL_DERIVATIVES,
   segments.C_V_MSX_DERIVATIVES,
+  segments.C_V_MSX_FAO,
   segments.C_V_NSX_DERIVATIVES,
   segments.C_V_BSECOMM_DERIVATIVES,
   segments.C_V_NSECOMM_DERIVATIVES,

@@ -115,6 +115,11 @@ it.each<[what: string, order: Values, request: Partial<fn_OrderEntryRequest>]>([
   ['cancel on logout is for the day only', { SelCOL: true, SelValidity: 'IOC' }, { Validity: 4, COL: 1 }],
   ['all disclosed, on NSE', { SelDiscQty: '100' }, { DiscQty: 0 }],
   ['all disclosed, on MCX', { ...commodity, SelProduct: 'INTRADAY' }, { DiscQty: 100, ProductType: 'M' }],
+  [
+    'equity derivatives of MSE are carried forward like others',
+    { MarketSegmentId: 16, SelExchange: 'MSE', SelProduct: 'CARRYFORWARD' },
+    { ProductType: 'D' },
+  ],
   ['an auction discloses nothing', { ...commodity, SelInstrument: 'AUCTSO' }, { OrderType: 11, DiscQty: 0 }],
   [
     'a currency order that is modified keeps its participant',

@@ -92,7 +92,9 @@ export function fillSingleOrder(details: OrderDetails, marketStatus: string): fn
   if (validity !== undefined) order.Validity = validityOf(validity, order.MarketSegID);
   order.ProductType = productCode(given('SelProduct'), marketStatus, order.MarketSegID);
   const disclosed = given('SelDiscQty');
-  order.DiscQty = disclosedQuantity(order.Qty, disclosed, validity, order.MarketSegID, order.Instrument);
+  if (disclosed !== undefined) {
+    order.DiscQty = disclosedQuantity(order.Qty, disclosed, validity, order.MarketSegID, order.Instrument);
+  }
   const participant = participantField(order.ModifyFlag, order.MarketSegID, given('ParticipantID'));
   [order.ParticipantIDTag = '', order.ParticipantID = ''] = participant.split('|');
   order.ClientOrderNumber = clientOrderNumber(order.GatewayOrderNo, given('ClientOrderNumber'));

@@ -28,8 +28,9 @@ export const symbolEndsWell = ({ symbol }: Named): Iterable<Fault> =>
 export const textsEndWell: Check = function* (order, { validity, takesBidsOnly }) {
   yield* symbolEndsWell(order);
   yield* endFaults('Series1', order.series, /[A-Za-z0-9]$/, 'ZQML40');
+  if (takesBidsOnly) return;
   yield* endFaults('OptionType1', order.optionType, /[A-Za-z]$/, 'ZQML42');
-  if (typeof order.days === 'number' || takesBidsOnly || validity?.days === 'untilExpiry') return;
+  if (typeof order.days === 'number' || validity?.days === 'untilExpiry') return;
   yield* endFaults('Days1', order.days, /[1-7]$/, 'ZQML43');
 };
 
