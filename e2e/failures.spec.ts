@@ -136,6 +136,9 @@ test('streaming servers that were gone for a minute are found again', async ({ a
   await waitAMinute(app);
   await expect(app.getByText('Order updates are delayed')).toBeVisible();
   await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  broker.faults.plan('*', 'refused');
+  await expect(app.getByText('Connecting again: prices may be old')).toBeVisible({ timeout: 10_000 });
+  broker.faults.clear();
 
   faults.refusing = false;
   await waitAMinute(app);
@@ -182,4 +185,14 @@ test('a phone that slept shows the prices of now', async ({ app, broker }) => {
   await sleep(false);
   await expect(app.getByText(price)).toBeVisible();
   await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+});
+
+test('a watch list is there although its answer was lost', async ({ app, broker }) => {
+  await logIn(app);
+  await button(app, 'Watch list MY STOCK').click();
+  await button(app, 'New list, rename, delete').click();
+  await field(app, 'New list').fill('MINE');
+  broker.faults.plan('SaveMarketWatchProfile', 'unheard');
+  await button(app, 'Add').click();
+  await expect(app.getByText('New Watchlist Added Successfully')).toBeVisible();
 });

@@ -155,6 +155,7 @@ export class fn_Communicator {
     for (const request of RequestStore.SendBest5Request(subscribe)) {
       channel.HandleBestFiveRequest(request, channel);
     }
+    this.connectionChanged();
   }
 
   private connectionChanged(): void {
@@ -165,7 +166,7 @@ export class fn_Communicator {
       this.stopPolling();
     }
     const live: LiveData = {
-      prices: arePricesPushed || this.AutoRefreshTimer !== undefined,
+      prices: arePricesPushed || (this.AutoRefreshTimer !== undefined && this.WCFComm?.isAnswered === true),
       orders: this.QCInteractiveComm?.IsSocketConnected === true,
     };
     Global.pubsub.publish('LiveData', live);

@@ -21,10 +21,16 @@ function notice(): string {
 }
 
 function changed(): void {
-  clearTimeout(later);
   const text = notice();
-  if (text === '' || !isOnline || connection.notice) connection.notice = text;
-  else later = setTimeout(() => (connection.notice = notice()), noticeable);
+  if (text === '' || !isOnline || connection.notice) {
+    clearTimeout(later);
+    later = undefined;
+    connection.notice = text;
+  } else
+    later ??= setTimeout(() => {
+      later = undefined;
+      connection.notice = notice();
+    }, noticeable);
 }
 
 /** Follows the connection for as long as the app runs. */

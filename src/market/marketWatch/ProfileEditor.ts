@@ -107,13 +107,15 @@ export class ProfileEditor extends ScreenModel {
       if (isThere) this.NewProfileName = '';
       this.finish(isThere ? 'New Watchlist Added Successfully' : 'Watchlist not added successfully.');
     };
-    if (reply && !isSaved) return tell(false);
-    // Only the server knows the id of the new list and, after a lost answer, whether there is one.
+    // Only the server knows the id of the new list.
     const isSame = ({ ProfileName }: ProfileEntry) => ProfileName === saved.ProfileName;
     this.readListsAgain(() => tell(isSaved || this.isListed(isSame)));
   }
 
-  /** `onEnd` is called when that failed, too. */
+  /**
+   * The server's lists have the last word: an answer may be lost, and a browser then asks a second time, which
+   * the server refuses. `onEnd` is called when the lists can't be had, too.
+   */
   private readListsAgain(onEnd: () => void): void {
     loadProfiles(({ ResponseStatus, ResponseString = '' }) => {
       if (ResponseStatus) profiles.takeProfileList(ResponseString);
@@ -153,15 +155,11 @@ export class ProfileEditor extends ScreenModel {
       profiles.renameInList(ProfileId, name);
       this.finish('Profile renamed successfully');
     };
-    renameProfile(
-      profile,
-      name,
-      ({ ResponseStatus, ResponseString }) => completed(!!ResponseStatus && ResponseString?.trim() === '0'),
-      () =>
-        this.readListsAgain(() =>
-          completed(this.isListed((other) => other.ProfileId === ProfileId && other.ProfileName === name)),
-        ),
-    );
+    const isRenamed = (other: ProfileEntry) => other.ProfileId === ProfileId && other.ProfileName === name;
+    const inDoubt = () => this.readListsAgain(() => completed(this.isListed(isRenamed)));
+    const onReply = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
+      ResponseStatus && ResponseString?.trim() === '0' ? completed(true) : inDoubt();
+    renameProfile(profile, name, onReply, inDoubt);
   }
 
   private refusalOfRename(profile: ProfileEntry, name: string): string | undefined {
@@ -194,12 +192,11 @@ export class ProfileEditor extends ScreenModel {
       const [first] = Global.User.ProfileList;
       if (wasOnShow && first) this.owner.LoadSelectedProfile(first);
     };
-    removeProfile(
-      profile,
-      ({ ResponseStatus, ResponseString }) =>
-        completed(!!ResponseStatus && ResponseString?.split('|')[0] === '0'),
-      () => this.readListsAgain(() => completed(!this.isListed((other) => other.ProfileId === ProfileId))),
-    );
+    const isStillThere = (other: ProfileEntry) => other.ProfileId === ProfileId;
+    const inDoubt = () => this.readListsAgain(() => completed(!this.isListed(isStillThere)));
+    const onReply = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
+      ResponseStatus && ResponseString?.split('|')[0] === '0' ? completed(true) : inDoubt();
+    removeProfile(profile, onReply, inDoubt);
   }
 
   /** Only lists that the client made can be changed. */
