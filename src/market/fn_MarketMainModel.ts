@@ -12,6 +12,9 @@ import { copyOfKey } from './priceList/PriceSubscription';
 
 export type MarketTab = 'watchlist' | 'favourites' | 'lastVisited';
 
+/** A guest shall not look at rows without prices for a whole period. */
+const untilListIsLoaded = 500;
+
 const titles: Record<MarketTab, string> = {
   watchlist: 'Watchlist',
   favourites: 'Favourites',
@@ -26,6 +29,7 @@ export class fn_MarketMainModel extends ScreenModel {
   private isActive = false;
   private isWatchListLoaded = false;
   private AutoRefreshTime: ReturnType<typeof setInterval> | undefined;
+  private firstPoll: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
     super();
@@ -55,7 +59,7 @@ export class fn_MarketMainModel extends ScreenModel {
 
   Deactivate(): void {
     this.isActive = false;
-    clearInterval(this.AutoRefreshTime);
+    this.stopPolling();
     this.MWModel.Deactivate(true);
     this.deactivateOthers();
   }
@@ -95,10 +99,17 @@ export class fn_MarketMainModel extends ScreenModel {
 
   /** Before login nothing is pushed: the prices on show are asked for again and again. */
   private startPolling(): void {
-    clearInterval(this.AutoRefreshTime);
+    this.stopPolling();
     if (Global.User.QCToken || Global.CMOTAllowed === '1') return;
     const period = Number.parseInt(Global.dConfigMaster.AUTOREFRESH_TIMER_VALUE ?? '', 10);
-    if (period > 0) this.AutoRefreshTime = setInterval(() => this.AutoRefreshCallbackEvent(), period);
+    if (!(period > 0)) return;
+    this.firstPoll = setTimeout(() => this.AutoRefreshCallbackEvent(), untilListIsLoaded);
+    this.AutoRefreshTime = setInterval(() => this.AutoRefreshCallbackEvent(), period);
+  }
+
+  private stopPolling(): void {
+    clearTimeout(this.firstPoll);
+    clearInterval(this.AutoRefreshTime);
   }
 
   AutoRefreshCallbackEvent(): void {
