@@ -2,7 +2,7 @@ import type { BrowserContext, Page } from '@playwright/test';
 import * as reasons from '@/core/constants/logOff';
 import { expect, test } from './app';
 import { openOrderForm, share, trade } from './orders';
-import { logIn, skipTour } from './users';
+import { logIn, signUpAsGuest, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 test.beforeEach(async ({ page }) => {
@@ -118,7 +118,7 @@ test('a cancellation whose answer is lost is told, and the order book knows of i
   broker.desk.place(broker.clients[0]!, '1', { ...terms, immediate: false }, {});
   await logIn(app);
   await shortcut(app, 'Orders').click();
-  await app.getByText('BRIGHTWAY').click();
+  await app.getByText('400.00').click();
   await button(app, 'Cancel').click();
   broker.faults.plan('ProcessCommRequest', 'unheard');
   await button(app, 'Yes').click();
@@ -195,4 +195,28 @@ test('a watch list is there although its answer was lost', async ({ app, broker 
   broker.faults.plan('SaveMarketWatchProfile', 'unheard');
   await button(app, 'Add').click();
   await expect(app.getByText('New Watchlist Added Successfully')).toBeVisible();
+});
+
+test('a guest gets on although each step fails at first', async ({ app, broker }) => {
+  const failOnce = (method: string) => broker.faults.plan(method, 'refused', { times: 1 });
+
+  await signUpAsGuest(app, '9800000077');
+  await expect(field(app, 'One-time password')).toBeVisible();
+  failOnce('OTPValidate');
+  await field(app, 'One-time password').fill(broker.textMessages.codeFor('9800000077')!);
+  await button(app, 'Try again').click();
+  await expect(app.getByText('Device Watchlist')).toBeVisible();
+
+  await button(app, 'Search').click();
+  failOnce('*');
+  await field(app, 'Name or symbol').fill('brightway');
+  await button(app, 'Retry').click();
+  await button(app, 'Add BRIGHTWAY to a watch list').first().click();
+  await button(app, 'OK').click();
+  await expect(app.getByText('successfully added')).toBeVisible();
+
+  failOnce('GetDeviceWatchListDetails');
+  await app.reload();
+  await button(app, 'Retry').click();
+  await expect(app.getByText('BRIGHTWAY', { exact: true })).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 import { trade } from './orders';
-import { openMenu, screenTitle } from './users';
+import { openMenu, signUpAsGuest } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 
@@ -124,16 +124,7 @@ test('a guest keeps a list on the device and finds it again the next day', async
 
   await test.step('signs up', async () => {
     await button(app, 'Skip Intro').click();
-    await button(app, 'Look around as a guest').click();
-    await button(app, 'Sign up as a guest').click();
-    await expect(screenTitle(app, 'Guest Login')).toBeHidden();
-    await field(app, 'Username').fill('Meera');
-    await field(app, 'E-mail ID').fill('meera.k@example.com');
-    await field(app, 'Mobile').fill('9800000077');
-    await app.getByLabel('Password', { exact: true }).fill('lookaround');
-    await app.getByLabel('Confirm Password', { exact: true }).fill('lookaround');
-    await app.getByRole('checkbox').check();
-    await button(app, 'Sign In').click();
+    await signUpAsGuest(app, '9800000077');
     await expect(field(app, 'One-time password')).toBeVisible();
     await field(app, 'One-time password').fill(broker.textMessages.codeFor('9800000077')!);
   });

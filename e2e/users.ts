@@ -32,3 +32,17 @@ export async function openMenu(page: Page) {
   await expect(menu.getByRole('button', { name: 'Talk to us' })).toBeInViewport();
   return menu;
 }
+
+/** From the login screen to the one-time password that confirms the guest's mobile number. */
+export async function signUpAsGuest(page: Page, mobile: string): Promise<void> {
+  await page.getByRole('button', { name: 'Look around as a guest' }).click();
+  await page.getByRole('button', { name: 'Sign up as a guest' }).click();
+  await expect(screenTitle(page, 'Guest Login')).toBeHidden();
+  await page.getByLabel('Username').fill('Meera');
+  await page.getByLabel('E-mail ID').fill('Meera.K@example.com');
+  await page.getByLabel('Mobile').fill(mobile);
+  await page.getByLabel('Password', { exact: true }).fill('lookaround');
+  await page.getByLabel('Confirm Password', { exact: true }).fill('lookaround');
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Sign In' }).click();
+}
