@@ -1,7 +1,7 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import * as reasons from '@/core/constants/logOff';
 import { expect, test } from './app';
-import { openOrderForm, share, trade } from './orders';
+import { openOrderForm, place, share, trade } from './orders';
 import { logIn, signUpAsGuest, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
@@ -65,10 +65,15 @@ for (const [length, milliseconds] of [
 
     await shortcut(app, 'Positions').click();
     await expect(app.getByText(/^\+1 at/)).toBeVisible();
-    await offline(app, context, milliseconds, () => desk.cancel(desk.orders[0]!));
+    await offline(app, context, milliseconds, () => place(broker, 'BRIGHTWAY'));
+    await expect(app.getByText(/^\+10 at/)).toBeVisible();
+
+    const resting = place(broker, 'BRIGHTWAY', { price: 40000 });
     await shortcut(app, 'Orders').click();
+    await expect(app.getByText('400.00')).toBeVisible();
+    await offline(app, context, milliseconds, () => desk.cancel(resting));
     await expect(app.getByText('No open orders.')).toBeVisible();
-    expect(desk.orders).toHaveLength(1);
+    expect(desk.orders).toHaveLength(3);
   });
 }
 
@@ -105,17 +110,7 @@ test('a cancellation whose answer is lost is told, and the order book knows of i
   app,
   broker,
 }) => {
-  const quote = broker.market.find('BRIGHTWAY', 1);
-  const terms = {
-    quote,
-    side: 'buy',
-    quantity: 1,
-    disclosed: 0,
-    price: 40000,
-    trigger: 0,
-    product: 'D',
-  } as const;
-  broker.desk.place(broker.clients[0]!, '1', { ...terms, immediate: false }, {});
+  place(broker, 'BRIGHTWAY', { price: 40000 });
   await logIn(app);
   await shortcut(app, 'Orders').click();
   await app.getByText('400.00').click();

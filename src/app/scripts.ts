@@ -30,7 +30,8 @@ const untilNextTry = 1_000;
  */
 export async function loadAhead(loads: readonly (Load<unknown> | undefined)[]): Promise<void> {
   if (Device.isPhone || !import.meta.env.PROD) return;
-  const files = (await (await fetchPatiently('files.json')).json()) as string[];
+  const list = await fetchPatiently('files.json');
+  const files = list.ok ? ((await list.json()) as string[]) : [];
   for (let next = 0; next < files.length; next += atATime) {
     await Promise.all(files.slice(next, next + atATime).map(fetchPatiently));
   }
