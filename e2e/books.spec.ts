@@ -32,6 +32,30 @@ test('an order moves from open to completed as it trades, without a touch', asyn
   await expect(row(app, 'BRIGHTWAY')).toContainText('Executed');
 });
 
+test('a swipe leads to the next tab and back, and one along the list to none', async ({ app, page }) => {
+  await open(app, 'Orders');
+  const chosen = app.getByRole('tab', { selected: true });
+  // The screen before has gone by then.
+  await expect(chosen).toHaveText(/Open/);
+  const touch = await page.context().newCDPSession(page);
+  const swipe = async (by: { x: number; y: number }) => {
+    const points = [0, 0.5, 1].map((part) => ({ x: 200 + by.x * part, y: 400 + by.y * part }));
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [points[0]!] });
+    for (const point of points) {
+      await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });
+    }
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  };
+  await swipe({ x: -120, y: 20 });
+  await expect(chosen).toHaveText(/Completed/);
+  await swipe({ x: -90, y: -150 });
+  await expect(chosen).toHaveText(/Completed/);
+  await swipe({ x: 120, y: 0 });
+  await expect(chosen).toHaveText(/Open/);
+  await swipe({ x: 120, y: 0 });
+  await expect(chosen).toHaveText(/Open/);
+});
+
 test('an order is cancelled from its row, after a question that names it', async ({ app, broker }) => {
   const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
   place(broker, 'ASTERA', { price: below(broker, 'ASTERA', 5) });
@@ -46,6 +70,33 @@ test('an order is cancelled from its row, after a question that names it', async
   await expect.poll(() => order.status).toBe('cancelled');
   await expect(row(app, 'BRIGHTWAY')).toHaveCount(0);
   await expect(row(app, 'ASTERA')).toBeVisible();
+});
+
+test('a cancellation that got no answer is told once, and can be repeated', async ({ app, broker }) => {
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').click();
+  broker.faults.plan('ProcessCommRequest', 'refused', { times: 1 });
+  await button(app, 'Cancel').click();
+  await button(app, 'Yes').click();
+  await expect(app.getByText(/your cancellation may have arrived/)).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(button(app, 'OK')).toHaveCount(0);
+  await button(app, 'Cancel').click();
+  await button(app, 'Yes').click();
+  await expect.poll(() => order.status).toBe('cancelled');
+});
+
+test('a cancellation that comes too late is told as refused', async ({ app, broker }) => {
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').click();
+  await button(app, 'Cancel').click();
+  broker.desk.modify(order, { price: 0 });
+  await button(app, 'Yes').click();
+  await expect(app.getByText('Your request was refused: The order is not open any more')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(app.getByText('No open orders.')).toBeVisible();
 });
 
 test('an order is changed through its form, and the way back from the book leads to the market', async ({
@@ -142,5 +193,18 @@ test.describe('a client with two thousand orders', () => {
       await expect(rows(app).last()).toBeVisible();
     }
     expect(await rows(app).count()).toBeLessThan(60);
+  });
+
+  test('gets one more page at the end of what is there, and stays where it is', async ({ app, broker }) => {
+    await open(app, 'Orders', 'MN2468');
+    await app.getByRole('tab', { name: /All/ }).click();
+    await expect(rows(app).first()).toHaveAttribute('aria-setsize', '20');
+    const asked = broker.calls.length;
+    await app.mouse.move(200, 400);
+    await app.mouse.wheel(0, 3000);
+    await expect(rows(app).first()).toHaveAttribute('aria-setsize', '40');
+    await expect(row(app, 'ASTERA').first()).toBeInViewport();
+    await app.waitForTimeout(500);
+    expect(broker.calls.slice(asked)).toEqual(['GetOrderBookEmberonApp']);
   });
 });

@@ -70,11 +70,10 @@ export function tellFailure(instruction: Instruction, failure: PostFailure): voi
   notice.ClientOrderNumber = instruction.clientOrderNumber;
   notice.SubMsgCategory = reason ? 'NOTSENT' : 'UNKNOWN';
   notice.MsgData = reason ? `Your ${instruction.name} was not sent: ${reason}.` : doubt(instruction, failure);
-  WorkerHelper.SendMessageToUI('OLRES', notice);
   // With a session its screens end.
-  if (!instruction.isFollowed || failure === 'logged off') {
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, notice.MsgData);
-  }
+  notice.isTold = !instruction.isFollowed || failure === 'logged off';
+  WorkerHelper.SendMessageToUI('OLRES', notice);
+  if (notice.isTold) Global.Popup.showAlert(Global.AppMsgBoxTitle, notice.MsgData);
 }
 
 function doubt({ name, book }: Instruction, failure: PostFailure): string {

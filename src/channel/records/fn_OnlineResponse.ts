@@ -19,4 +19,6 @@ export class fn_OnlineResponse {
   OrderType = 0;
   /** Whose order the message is about, by the client's own numbers; empty where the server doesn't say. */
   ClientOrderNumber = '';
+  /** A popup tells the client of it on every screen. */
+  isTold = false;
 }

@@ -33,7 +33,7 @@ export class NetPositionCtrl extends BookCtrl {
   }
 
   doRefresh(): Promise<void> {
-    return this.NetPoss.ResfreshNetPosition();
+    return this.NetPoss.doRefresh();
   }
 
   DetailsIsvisible(row: NetPositionRow): void {

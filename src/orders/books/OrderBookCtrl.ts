@@ -17,8 +17,6 @@ import { PagedBookCtrl } from './shared/PagedBookCtrl';
 export class OrderBookCtrl extends PagedBookCtrl<OrderBookRow> {
   OBMenuTitle = '';
   OrderBookData!: fn_OrderBookViewModel;
-  /** The legs of a bracket order, on a page of their own. */
-  OrdrowData: OrderBookRow[] = [];
   private legsPage: ModalDialog | undefined;
 
   protected get book(): fn_OrderBookViewModel {
@@ -74,8 +72,13 @@ export class OrderBookCtrl extends PagedBookCtrl<OrderBookRow> {
     return isLoginAllowed(row.ScriptName.ScripDet.MktSegId);
   }
 
-  ShowBODetails(legs: OrderBookRow[]): void {
-    this.OrdrowData = legs;
+  /** The legs of the bracket order that is open, as they are by now. */
+  get OrdrowData(): OrderBookRow[] {
+    return this.OrderBookData.details.row?.BracketOrderData ?? [];
+  }
+
+  /** Shows them on a page of their own. */
+  ShowBODetails(): void {
     this.legsPage ??= ViewGlobal.ModalDialog.fromTemplateUrl('templates/BracketOrderDetails', {
       scope: this,
     });

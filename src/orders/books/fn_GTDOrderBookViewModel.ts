@@ -7,7 +7,7 @@ import { logFailures } from '@/core/logFailures';
 import { type OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
-import { bookRequest, fieldOf } from './shared/bookRequest';
+import { bookRequest, everyOrder, fieldOf } from './shared/bookRequest';
 import { cancellationOf, sendOrder } from './shared/cancellation';
 import { confirmOrder } from './shared/confirmations';
 import { FilteredBook } from './shared/FilteredBook';
@@ -16,6 +16,7 @@ import { handedOrder, openOrderForm } from './shared/orderForm';
 import { readOrderRecord, sideOf } from './shared/orderRecord';
 import { OpenRow } from './shared/OpenRow';
 import { readRows } from './shared/readRows';
+import { none } from './shared/values';
 
 const fileTag = 'tr_rpt_GTDOrderBook';
 
@@ -34,7 +35,6 @@ export interface OrderActivity {
 
 /** The client's good-till-date orders, with what can be done to them. */
 export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
-  Selectedrow: GTDBookRow | undefined;
   Activity: OrderActivity[] = [];
   dcOrderDetails: OrderDetails | undefined;
   myPopup: OpenPopup | undefined;
@@ -48,16 +48,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
 
   GetGTDOrderBook(): Promise<void> {
     const request = bookRequest([
-      fieldOf.segment(),
-      fieldOf.userCode(),
-      fieldOf.token(),
-      fieldOf.gatewayNumber(),
-      fieldOf.symbol(),
-      fieldOf.exchangeNumber(),
-      fieldOf.device(),
-      fieldOf.manager(),
-      [tags.C_V_TAG_ORDERTYPE, '0'],
-      fieldOf.afterMarket(),
+      ...everyOrder(),
       [tags.C_V_TAG_VALIDITY, tags.C_V_ORDER_EQUITY_GTD],
       [tags.C_S_OB_PAGENO, this.pageNo],
       fieldOf.pageSize(),
@@ -113,20 +104,11 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     else Global.Popup.showAlert('Order Book', 'Order modification is not allowed.');
   }
 
-  GetCellValue(cell: string, row: GTDBookRow): string {
-    return cell === 'Modify' ? row.ModifyFlag : '';
-  }
-
   PopulateOEFromOB(sequence: number): void {
     const row = this.rowAt(sequence);
     if (!row) return;
     const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
     openOrderForm(handedOrder(gtdOrder(row), segmentId, tags.C_V_GTDORDERBOOK_PAGENO));
-  }
-
-  /** The chosen row keeps its number while its book is read anew. */
-  private rowAt(sequence: number): GTDBookRow | undefined {
-    return this.Selectedrow?.iRowSeq === sequence ? this.Selectedrow : this.OrdList[sequence];
   }
 
   /** Asks for the steps that an order has gone through. */
@@ -175,8 +157,8 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     return this.GetGTDOrderBook();
   }
 
-  override identityOf(row: GTDBookRow): string {
-    return row.GTD_Ord_Id;
+  override identityOf({ GTD_Ord_Id, iRowSeq }: GTDBookRow): string {
+    return GTD_Ord_Id === none ? `row ${iRowSeq}` : GTD_Ord_Id;
   }
 }
 

@@ -6,6 +6,7 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { bookRequest, fieldOf, withToken } from './shared/bookRequest';
 import { fn_PosConvModel, type PosConvObj } from './fn_PosConvModel';
 import { LatestRequest } from './shared/LatestRequest';
@@ -16,6 +17,7 @@ import { conversionRecord, refuseConversion, squareOff } from './positions/rowAc
 import { readRows } from './shared/readRows';
 
 const fileTag = 'tr_rpt_NetPosition';
+const longestPull = 2_000;
 
 /** "0" what was traded today, "1" what has been carried forward until its expiry too. */
 export type PositionType = '0' | '1';
@@ -69,8 +71,10 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
     return this.GetNetPositionData();
   }
 
+  /** A pull lets go after a while: what is there stays in sight until the new positions come. */
   doRefresh(): Promise<void> {
-    return this.ResfreshNetPosition();
+    const longEnough = new Promise<void>((resolve) => ViewGlobal.Timeout(resolve, longestPull));
+    return Promise.race([this.ResfreshNetPosition(), longEnough]);
   }
 
   LoadMore(): Promise<void> {

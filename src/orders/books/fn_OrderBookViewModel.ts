@@ -7,12 +7,12 @@ import {
   C_V_ORDERBOOK_PAGENO,
 } from '@/core/constants';
 import * as products from '@/core/constants/products';
+import { C_V_BSE_CASH, C_V_MSX_CASH, C_V_NSE_CASH } from '@/core/constants/segments';
 import { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { isLoginAllowed } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';
-import { segmentOf } from '@/core/segmentTable';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { type ExitPrices, cancellationOf, sendOrder } from './shared/cancellation';
 import { confirmOrder, isConfirmed, refuseCancellation } from './shared/confirmations';
@@ -28,9 +28,10 @@ import { numberOf } from './shared/values';
 /** An exit does not wait longer for the market's prices. */
 const exitWaits = 300;
 
+const shareMarkets: number[] = [C_V_NSE_CASH, C_V_BSE_CASH, C_V_MSX_CASH];
+
 /** The order book with its row actions. An action works on the row that was confirmed, whatever is chosen then. */
 export class fn_OrderBookViewModel extends OrderBookList {
-  Selectedrow: OrderBookRow | undefined;
   RowNo = 0;
   /** What the order form is told about where the order comes from: 3 a change, 19 the same order again. */
   RequestPageNo = C_V_ORDERBOOK_PAGENO;
@@ -92,10 +93,6 @@ export class fn_OrderBookViewModel extends OrderBookList {
     else Global.Popup.showAlert('Order Book', 'Order modification is not allowed.');
   }
 
-  GetCellValue(cell: string, row: OrderBookRow): string {
-    return cell === 'Modify' ? row.ModifyFlag : '';
-  }
-
   PopulateOEFromOB(sequence: number, action: string): void {
     const row = this.rowAt(sequence);
     if (!row) return;
@@ -108,11 +105,6 @@ export class fn_OrderBookViewModel extends OrderBookList {
     openOrderForm(order);
   }
 
-  /** The chosen row keeps its number while its book is read anew. */
-  private rowAt(sequence: number): OrderBookRow | undefined {
-    return this.Selectedrow?.iRowSeq === sequence ? this.Selectedrow : this.OrdList[sequence];
-  }
-
   /** Turns what a bracket order has traded into a position to keep. */
   PositionConversion(): void {
     const row = this.Selectedrow;
@@ -121,10 +113,10 @@ export class fn_OrderBookViewModel extends OrderBookList {
     if (traded === 0) {
       return Global.Popup.showAlert(this.MsgBoxTitle, 'No position available for conversion');
     }
-    const isCash = segmentOf(Number(row.ScriptName.ScripDet.MktSegId))?.kind === 'cash';
+    const isShare = shareMarkets.includes(Number(row.ScriptName.ScripDet.MktSegId));
     const question =
       'Convert Position option shall cancel the pending orders and convert the open position of ' +
-      `${traded} Qty to ${isCash ? 'Delivery' : 'CarryForward'} , Please confirm to Continue`;
+      `${traded} Qty to ${isShare ? 'Delivery' : 'CarryForward'} , Please confirm to Continue`;
     const convert = (button?: number) => this.PositionYesCall(button, row);
     Global.Popup.showConfirm(this.MsgBoxTitle, question, convert, this.noCallback, ['No', 'Yes']);
   }

@@ -261,10 +261,17 @@ it('cancels nothing after "No", and nothing in a segment that is closed to the c
   ]);
 });
 
-it('says when a cancellation could not be handed on', async () => {
+it('says when a cancellation could not be handed on, and of an order without an answer unless it is told', async () => {
   await loadThree();
   book.SendCancelOrderRequest(book.FrontData[0]!);
-  expect(session.alerts).toEqual([expect.stringContaining('Your request was not sent.')]);
+  const lost = { MsgCode: '121', SubMsgCategory: 'UNKNOWN', MsgData: 'No answer came to your order.' };
+  Global.pubsub.publish('OLRES', lost);
+  Global.pubsub.publish('OLRES', { ...lost, isTold: true });
+  await settled();
+  expect(session.alerts).toEqual([
+    expect.stringContaining('Your request was not sent.'),
+    expect.stringContaining('No answer came to your order.'),
+  ]);
 });
 
 it('leaves a bracket order once, at the price that comes first or at none after 300 ms', async () => {

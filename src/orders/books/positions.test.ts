@@ -84,6 +84,28 @@ it('keeps prices over a refresh, and takes its total from what the filters let t
   expect(subscriptions.sort()).toEqual(['1:2002', '2:2001,2002,2002']);
 });
 
+it('lists the segments in the order of the reply', async () => {
+  await load(positionRow(), positionRow({ 15: 2, 17: 'FUTSTK' }, { 1: 'FUTSTK', 2: 'ASTERA' }));
+  expect(model.NpsList[0]!.ScriptName.Symbol).toBe('ASTERA');
+  expect(model.arrSegment).toEqual(['ALL', 'EQUITY', 'EQUITY FAO']);
+});
+
+it('lets go of a pull after two seconds, while the answer may still come', async () => {
+  let answer = (_reply: object) => {};
+  session.services.answer(method, () => new Promise((resolve) => (answer = resolve)));
+  vi.useFakeTimers();
+  const isOver = vi.fn();
+  void model.doRefresh().then(isOver);
+  await vi.advanceTimersByTimeAsync(1_900);
+  expect(isOver).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(isOver).toHaveBeenCalled();
+  answer(reply(positionRow()));
+  await vi.advanceTimersByTimeAsync(10);
+  vi.useRealTimers();
+  expect(shown()).toHaveLength(1);
+});
+
 it('drops the answer for the other kind of positions', async () => {
   let first = (_reply: object) => {};
   session.services.answer(method, () => new Promise((answer) => (first = answer)));

@@ -5,9 +5,9 @@ export function FormatNumber(num: number, decCnt: number): string {
   return Number.isNaN(num) ? '' : groupDigits(fixedDecimals(num, decCnt));
 }
 
-/** The same for a number that is a text already, with the decimals that it has. */
-export function groupDigits(text: string): string {
-  const [whole = '', decimals] = text.split('.');
+/** The same with the decimals that the number has as it is written. */
+export function groupDigits(written: number | string): string {
+  const [whole = '', decimals] = String(written).split('.');
   const grouped = whole.replace(/\B(?=(\d\d)+\d$)/g, ',');
   return decimals === undefined ? grouped : `${grouped}.${decimals}`;
 }

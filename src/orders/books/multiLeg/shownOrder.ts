@@ -1,4 +1,4 @@
-import { numberOf } from '../shared/values';
+import { tradedOf } from '../shared/shownOrder';
 import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
 import { isSpreadOrder } from './orderHashes';
 
@@ -10,11 +10,8 @@ export interface ShownLeg {
   progress: string;
 }
 
-/** "2 of 5" while an order waits for more, and the whole quantity once it is over. */
-function progressOfLeg(row: MultiLegBookRow, leg: LegNumber): string {
-  const [total, pending] = [row[`L${leg}TotalQuantity`], row[`L${leg}PendingQuantity`]];
-  return row.StatusColor === 'pending' ? `${numberOf(total) - numberOf(pending)} of ${total}` : String(total);
-}
+const progressOfLeg = (row: MultiLegBookRow, leg: LegNumber): string =>
+  tradedOf(row[`L${leg}TotalQuantity`], row[`L${leg}PendingQuantity`], row.StatusColor);
 
 /** The legs that an order has, as a client calls them. */
 export function shownLegs(row: MultiLegBookRow): ShownLeg[] {

@@ -1,9 +1,9 @@
 import * as codes from '@/core/constants/messageCodes';
-import { C_S_OB_PAGENO, C_S_OB_TABCODE, C_S_RECORD_DELIMITER, C_V_TAG_ORDERTYPE } from '@/core/constants';
+import { C_S_OB_PAGENO, C_S_OB_TABCODE, C_S_RECORD_DELIMITER } from '@/core/constants';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { bookRequest, fieldOf } from '../shared/bookRequest';
+import { bookRequest, everyOrder, fieldOf } from '../shared/bookRequest';
 import { FilteredBook } from '../shared/FilteredBook';
 import { OpenRow } from '../shared/OpenRow';
 import { readRows } from '../shared/readRows';
@@ -30,16 +30,7 @@ const orderUpdates = [
 
 export const orderBookRequest = (tab: TabCode, page: number): string =>
   bookRequest([
-    fieldOf.segment(),
-    fieldOf.userCode(),
-    fieldOf.token(),
-    fieldOf.gatewayNumber(),
-    fieldOf.symbol(),
-    fieldOf.exchangeNumber(),
-    fieldOf.device(),
-    fieldOf.manager(),
-    [C_V_TAG_ORDERTYPE, '0'],
-    fieldOf.afterMarket(),
+    ...everyOrder(),
     [C_S_OB_PAGENO, page],
     fieldOf.pageSize(),
     fieldOf.template(),
@@ -140,8 +131,9 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
     return this.GetOrderBook();
   }
 
-  override identityOf(row: OrderBookRow): string {
-    return row.orderGatewayID;
+  /** The broker numbers no order that it refused at its door. */
+  override identityOf({ orderGatewayID, iRowSeq }: OrderBookRow): string {
+    return orderGatewayID || `row ${iRowSeq}`;
   }
 
   protected override clear(): void {

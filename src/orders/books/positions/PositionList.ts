@@ -65,10 +65,10 @@ export class PositionList extends ScreenModel {
       const price = prices.get(keyOf(row.ScriptName.ScripDet));
       if (numberOf(price)) applyPrice(row, price!);
     }
-    this.SortArray(rows);
-    this.NetPositionData = rows;
     const grouped = rows.filter((row) => row.GroupedSegment !== '');
     this.arrSegment = filterEntries(grouped, (row) => row.GroupedSegment);
+    this.SortArray(rows);
+    this.NetPositionData = rows;
     this.arrProductType = [all];
     this.SelSegment = this.SelProductType = all;
     this.SelSymbol = '';

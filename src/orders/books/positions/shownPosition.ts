@@ -1,5 +1,5 @@
 import { productName } from '@/orders/orderEntry/names';
-import { grouped } from '../shared/amounts';
+import { groupDigits } from '@/trading/methods/numbers';
 import { contractOf } from '../shared/shownScrip';
 import { numberOf } from '../shared/values';
 import type { NetPositionRow } from './NetPositionRow';
@@ -10,11 +10,14 @@ const signOf = (value: number): string => signs[String(Math.sign(value)) as keyo
 
 /** A gain or loss in rupees as it is read: "+2,220.00". */
 export function signed(amount: string, currency = ''): string {
-  return signOf(numberOf(amount)) + currency + grouped(amount.replace('-', ''));
+  return signOf(numberOf(amount)) + currency + groupDigits(amount.replace('-', ''));
 }
 
 /** The second line of a position: "+100 at 1820.40 · Intraday". */
 export function summaryOf({ Net_Qty, Net_Price, Product_Type, ScriptName }: NetPositionRow): string {
-  const held = Net_Qty === 0 ? 'Closed' : `${signOf(Net_Qty)}${Math.abs(Net_Qty)} at ${grouped(Net_Price)}`;
-  return [held, productName(Product_Type), contractOf(ScriptName)].filter(Boolean).join(' · ');
+  const held =
+    Net_Qty === 0
+      ? 'Closed'
+      : `${signOf(Net_Qty)}${groupDigits(Math.abs(Net_Qty))} at ${groupDigits(Net_Price)}`;
+  return [held, contractOf(ScriptName), productName(Product_Type)].filter(Boolean).join(' · ');
 }

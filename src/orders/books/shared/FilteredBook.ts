@@ -2,14 +2,22 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { PagedBook } from './PagedBook';
 import { all, filterEntries, passes } from './values';
 
-interface FilteredRow {
+interface OrderRow {
+  /** Its place in the whole book. */
+  iRowSeq: number;
+  /** Empty when the broker lets nobody change the order. */
+  ModifyFlag: string;
   ScriptName: fn_Scrip;
   Status: string;
   Buy_Sell: 'BUY' | 'SELL';
 }
 
-/** A book of orders that can be narrowed down by symbol, status and side, among the rows loaded so far. */
-export abstract class FilteredBook<Row extends FilteredRow> extends PagedBook<Row> {
+/**
+ * A book of single orders. It can be narrowed down by symbol, status and side, among the rows loaded so far, and
+ * one of them is chosen for an action.
+ */
+export abstract class FilteredBook<Row extends OrderRow> extends PagedBook<Row> {
+  Selectedrow: Row | undefined;
   SelSymbol = '';
   SelStatus = '';
   Search_BUY_SELL = '';
@@ -31,6 +39,15 @@ export abstract class FilteredBook<Row extends FilteredRow> extends PagedBook<Ro
         passes(this.SelStatus, Status) &&
         passes(this.Search_BUY_SELL, Buy_Sell),
     );
+  }
+
+  /** The chosen row keeps its number while its book is read anew. */
+  protected rowAt(sequence: number): Row | undefined {
+    return this.Selectedrow?.iRowSeq === sequence ? this.Selectedrow : this.OrdList[sequence];
+  }
+
+  GetCellValue(cell: string, row: Row): string {
+    return cell === 'Modify' ? row.ModifyFlag : '';
   }
 
   /** New rows lift the filters, which would hide them. */

@@ -1,4 +1,5 @@
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST } from '@/core/constants/messageCodes';
 import type { OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -13,8 +14,20 @@ const bookDelay = 900;
 /** An order update does not take a client back to the top who has read this far. */
 const mostPagesAgain = 10;
 
-/** What got no answer may have reached the broker all the same. The client has been told. */
+/** No answer came: the broker may have it all the same. */
 const isLost = ({ SubMsgCategory }: fn_OnlineResponse) => ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
+
+/**
+ * Tells that an order, or its cancellation, got no answer or was refused. In the book it would look as if it were
+ * on its way, or an order that has just traded as if it were cancelled.
+ */
+function tellIfFailed(message: fn_OnlineResponse): void {
+  const { MsgCode, MsgData, isTold } = message;
+  if (MsgCode !== C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST || isTold) return;
+  const [, refusal] = MsgData.split('Gateway Error:');
+  const text = refusal ? `Your request was refused: ${refusal}` : isLost(message) && MsgData;
+  if (text) Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+}
 
 /**
  * A book that is downloaded page by page. A refresh starts it again from its first page. Whatever is asked last
@@ -123,6 +136,7 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
   /** Follows order updates with the given message codes. */
   protected refreshOn(codes: readonly string[]): void {
     this.ArrSubTokens = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => {
+      tellIfFailed(message);
       if (!codes.includes(message.MsgCode) && !isLost(message)) return;
       const heardAt = Date.now();
       ViewGlobal.Timeout(() => this.refreshUnlessAsked(heardAt), bookDelay);

@@ -29,4 +29,18 @@ export const fieldOf = {
   template: () => [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
 } satisfies Record<string, () => Field>;
 
+/** What the books of single orders begin with: each order, of any kind. */
+export const everyOrder = (): Field[] => [
+  fieldOf.segment(),
+  fieldOf.userCode(),
+  fieldOf.token(),
+  fieldOf.gatewayNumber(),
+  fieldOf.symbol(),
+  fieldOf.exchangeNumber(),
+  fieldOf.device(),
+  fieldOf.manager(),
+  [tags.C_V_TAG_ORDERTYPE, '0'],
+  fieldOf.afterMarket(),
+];
+
 export const bookRequest = (fields: readonly Field[]): string => withToken(tagValues(fields));

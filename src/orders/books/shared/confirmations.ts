@@ -3,6 +3,7 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { groupDigits } from '@/trading/methods/numbers';
 
 /** A device's dialog says which button was pressed; the app's own calls back on "yes" only, without a number. */
 export const isConfirmed = (button: number | undefined, yes: 1 | 2): boolean =>
@@ -23,7 +24,7 @@ export function confirmOrder(
   onYes: () => void,
   [no, yes] = ['No', 'Yes'],
 ): OpenPopup {
-  const subTitle = `${order.Buy_Sell} ${order.Qty} ${order.ScriptName.MWSecurityDesc} at ${order.Price}`;
+  const subTitle = `${order.Buy_Sell} ${groupDigits(order.Qty)} ${order.ScriptName.MWSecurityDesc} at ${groupDigits(order.Price)}`;
   return ViewGlobal.Popup.show({
     title,
     subTitle,

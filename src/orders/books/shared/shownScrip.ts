@@ -1,9 +1,7 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
 
-type Named = Pick<
-  fn_Scrip,
-  'DisplaySymbol' | 'DisplayStrikePrice' | 'DisplayExpiryDate' | 'DisplayInstrument' | 'OptionType'
->;
+export type Named = Pick<fn_Scrip, 'DisplaySymbol'> &
+  Partial<Pick<fn_Scrip, 'DisplayStrikePrice' | 'DisplayExpiryDate' | 'DisplayInstrument' | 'OptionType'>>;
 
 /** What a client calls a scrip: "BRIGHTWAY", or "NIFTY 24800 CE" for an option. */
 export function nameOf({ DisplaySymbol, DisplayStrikePrice, OptionType }: Named): string {
