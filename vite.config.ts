@@ -26,5 +26,8 @@ export default defineConfig({
     include: ['src/**/*.test.ts', 'practice/**/*.test.ts', 'scripts/**/*.test.ts'],
     environment: 'node',
     restoreMocks: true,
+    // A test that starts the practice broker reads all its services first.
+    testTimeout: 30_000,
+    hookTimeout: 60_000,
   },
 });

@@ -27,6 +27,14 @@ test('the menu opens screens and pages, and asks a guest to log in first', async
   await expect(screenTitle(page, 'Charges')).toBeVisible();
   await expect(page.frameLocator('iframe').getByText('Brokerage')).toBeVisible();
 
+  await page.goBack();
+  await openMenu(page);
+  await menu.getByRole('button', { name: 'Orders' }).first().click();
+  await menu.getByRole('button', { name: 'Trades' }).click();
+  await expect(screenTitle(page, 'Trades')).toBeVisible();
+  await expect(page.getByText('You need to login or register')).toBeVisible();
+  await page.goBack();
+
   const shortcuts = page.getByRole('navigation', { name: 'Shortcuts' });
   await shortcuts.getByRole('button', { name: 'Positions' }).click();
   await expect(page.getByText('You need to login or register')).toBeVisible();
@@ -61,6 +69,10 @@ test('back closes what lies on top, then retraces the screens, then asks to leav
   const question = page.getByText('Are you sure you want to exit the application?');
   await expect(question).toBeVisible();
   await page.goBack();
+  await expect(question).toBeHidden();
+  await page.goBack();
+  await expect(question).toBeVisible();
+  await page.keyboard.press('Escape');
   await expect(question).toBeHidden();
   await expect(screenTitle(page, 'Market')).toBeVisible();
 });

@@ -11,7 +11,7 @@ import { ToastMessageService } from '@/core/services/ToastMessageService';
 import { TopicBus } from '@/core/TopicBus';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import { router, State, viewHistory } from './navigation';
+import { onScreenChange, State, viewHistory } from './navigation';
 import { SaveUserUDIDKey, type UserKind } from './notifications/SaveUserUDIDKey';
 import { onTopicSubscription } from './notifications/topics';
 import { onNews, onOnlineMessage } from './start/messageToasts';
@@ -40,7 +40,7 @@ export function AppRun(): void {
 
   classifyDevice();
   subscribeTopics();
-  router.afterEach((entered, left) => OnStateChangeSuccess(String(entered.name), String(left.name ?? '')));
+  onScreenChange(OnStateChangeSuccess);
   Device.on('ready', () => void OnPlatformReady());
 }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { Device } from '@/platform/Device';
-import { AddStates, closeScreens, router, State, viewHistory } from './navigation';
+import { AddStates, closeScreens, onScreenChange, State, viewHistory } from './navigation';
 
 const screens = ['Main.MarketMain', 'Main.OrderEntry', 'Main.OrderResult', 'Main.MOrderBook'];
 
@@ -14,7 +14,7 @@ beforeEach(() => {
 
 const arrived = async (step: () => void) => {
   const done = new Promise((resolve) => {
-    const stop = router.afterEach(() => {
+    const stop = onScreenChange(() => {
       stop();
       resolve(undefined);
     });
@@ -33,4 +33,13 @@ it('leads past a closed screen to the market, which then has nothing behind it',
   expect(viewHistory.previous()).toBeUndefined();
   second();
   expect(await arrived(() => State.go('Main.OrderResult'))).toBe('Main.OrderResult');
+});
+
+it('tells of the screen that comes on show, not of one that it overtook', async () => {
+  const seen: string[] = [];
+  const stop = onScreenChange((entered) => seen.push(entered));
+  State.go('Main.OrderEntry');
+  expect(await arrived(() => State.go('Main.MOrderBook'))).toBe('Main.MOrderBook');
+  stop();
+  expect(seen).toEqual(['Main.MOrderBook']);
 });

@@ -14,6 +14,16 @@ import { reenterScreen, screenHost } from './screenHost';
 /** Matches screens by name. The app's own history below decides what the back action does. */
 export const router = createRouter({ history: createMemoryHistory(), routes: [] });
 
+/**
+ * Calls `call` after each change of screens, until the returned function is called. A change that another has
+ * overtaken is none.
+ */
+export function onScreenChange(call: (entered: string, left: string) => void): () => void {
+  return router.afterEach((entered, left, failure) => {
+    if (!failure) call(String(entered.name), String(left.name ?? ''));
+  });
+}
+
 /** Names of the routes whose screens are kept alive when they are left. */
 export const cachedScreens = shallowReactive(new Set<string>());
 const cacheable = new Set<string>();
@@ -85,7 +95,7 @@ export const viewHistory: ViewHistory = {
 
 /** The screen on show is dropped too, once it is left: only then may screens be kept again. */
 function cacheAgainAfterNextChange(): void {
-  const stop = router.afterEach(() => {
+  const stop = onScreenChange(() => {
     stop();
     void nextTick(() => cacheable.forEach((name) => cachedScreens.add(name)));
   });

@@ -83,9 +83,15 @@ export function startWithBroker(broker: Broker): void {
   }
 }
 
-/** Lets requests be answered and topics be delivered. */
+/**
+ * Lets requests be answered and topics be delivered, each of which takes a turn of the event loop or two. Time
+ * alone says little about that on a busy machine.
+ */
 export async function settled(milliseconds = 5): Promise<void> {
-  await new Promise((resolve) => setTimeout(resolve, milliseconds));
+  const end = performance.now() + milliseconds;
+  for (let turns = 0; turns < 20 || performance.now() < end; turns++) {
+    await new Promise((resolve) => setTimeout(resolve, 1));
+  }
 }
 
 export function memoryStorage(): Storage {

@@ -103,13 +103,17 @@ describe('a recommendation', () => {
   });
 
   it('keeps what belongs to it when another is pressed before its scrip is known', async () => {
+    let answerFirst = () => {};
+    const later = new Promise<void>((resolve) => (answerFirst = resolve));
     services.answer('LoadScripDetailsForApp', async (text) => {
-      await settled(text.includes('7=2201') ? 20 : 0);
+      if (text.includes('7=2201')) await later;
       return { ResponseStatus: true, ResponseString: scrip };
     });
     openRecommendedOrder({ action: 'BUY', scrip: '1$2201', recoId: 7, price: 250 });
     openRecommendedOrder({ action: 'SELL', scrip: '1$99' });
-    await settled(40);
+    await settled();
+    answerFirst();
+    await settled();
     expect(handedOver()).toMatchObject({ 11: 'BUY', 7004: '7', 7001: '250' });
   });
 

@@ -1,3 +1,4 @@
+import { watch } from 'vue';
 import { IsAllowedClientFacility } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
@@ -7,7 +8,7 @@ import { showUser, whenSessionEnds } from '@/core/session';
 import { type ShortcutEntry, ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { menus } from '../menus';
-import { router } from '../navigation';
+import { onScreenChange } from '../navigation';
 import { watchConnection } from './connection';
 import { type Contact, contacts, SendFeedBack, ShareWithFriends } from './contacts';
 import { FavouritesShell } from './FavouritesShell';
@@ -41,7 +42,6 @@ export class AppCtrl extends FavouritesShell {
   currentShortcut: string | undefined;
   isFooterVisible = false;
   UserName = '';
-  contacts: Contact[] = [];
   private contactMenu: OpenPopup | undefined;
   private pictureMenu: OpenPopup | undefined;
 
@@ -56,7 +56,11 @@ export class AppCtrl extends FavouritesShell {
     watchConnection();
     whenSessionEnds(() => this.forgetClient());
     Global.pubsub.subscribe('CLIFACILITY', () => this.buildMenu());
-    router.afterEach(() => this.screenEntered());
+    watch(
+      () => Global.TabMenuList,
+      () => this.buildMenu(),
+    );
+    onScreenChange(() => this.screenEntered());
     this.screenEntered();
     VersionNoCheck();
   }
@@ -64,7 +68,6 @@ export class AppCtrl extends FavouritesShell {
   /** Runs at every change of screen, since who uses the app may have changed with it. */
   private screenEntered(): void {
     this.UserName = Global.User.UserName;
-    this.contacts = contacts();
     void this.setUpFavourites();
     this.buildMenu();
     this.publishFooter();
@@ -130,6 +133,11 @@ export class AppCtrl extends FavouritesShell {
 
   login(): void {
     ViewGlobal.State.go('Main.Login');
+  }
+
+  /** The client's own arrive a while after the login. */
+  get contacts(): Contact[] {
+    return contacts();
   }
 
   showPopupTalkToUs(): void {

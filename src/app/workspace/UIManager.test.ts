@@ -12,7 +12,8 @@ let invoked: unknown[];
 
 const container = (id: string, kind: string) =>
   `<section><h2 class="container-header"><span></span></h2>
-   <div id="${id}" class="container" container-type="${kind}"><ul></ul><b class="scroller-button"></b></div></section>`;
+   <div id="${id}" class="container" container-type="${kind}"><ul></ul><b class="scroller-button"></b>
+   ${kind === 'toggle' ? '<p class="toggleContent"></p>' : ''}</div></section>`;
 
 function fakePage(): WorkspacePage {
   const carousel = {
@@ -35,7 +36,7 @@ function fakePage(): WorkspacePage {
     ViewManager: { LoadView: vi.fn(), UnloadView: vi.fn() },
     grid: { places: () => [], add: (widget) => document.body.append(widget), bindAgain: vi.fn() },
     isLayoutChanged: false,
-    tabs: () => ({ activate: vi.fn() }),
+    tabs: () => ({ activate: vi.fn(), refresh: vi.fn() }),
     carousel: () => carousel,
     flip: vi.fn(),
     openDialog: vi.fn(),
@@ -62,7 +63,7 @@ beforeEach(() => {
   invoked = [];
   Global.applicationType = 'D';
   Global.User.AllowedProductsList['2'] = 'Trading';
-  document.body.innerHTML = container('T1', 'tab') + container('S1', 'slide') + container('R1', 'replace');
+  document.body.innerHTML = container('T1', 'tab') + container('S1', 'slide');
   manager = new WorkspaceManager();
   manager.page = fakePage();
   manager.PopulateContainerList();
@@ -80,6 +81,7 @@ it('opens a menu once, and shows a tab strip from the second on', () => {
 
   tabs()[1]!.querySelector('button')!.click();
   expect([ids(), tabs()]).toEqual([['55'], []]);
+  expect([...document.querySelectorAll('.menu')].map(({ id }) => id)).toEqual(['55']);
 });
 
 it('scrolls a strip whose tabs do not fit', () => {
@@ -98,7 +100,9 @@ it('keeps four slides: the oldest gives way', () => {
   expect([...document.querySelectorAll('.slide .menu')].map(({ id }) => id)).toEqual(ids());
 });
 
-it('replaces what a container holds', () => {
+it.each(['replace', 'toggle', 'widget'])('replaces what a container of kind "%s" holds', (kind) => {
+  document.body.innerHTML = container('R1', kind);
+  manager.PopulateContainerList();
   open('31', 'R1');
   open('32', 'R1');
   expect([ids(), document.getElementById('31')]).toEqual([['32'], null]);

@@ -40,6 +40,10 @@ export class WorkspaceManager {
   isRunning = false;
   ajaxBusyController: Overlay | null = null;
   ConsoleBusyController: Overlay | null = null;
+  /** The last request that opened a container; the page of a new window asks for its content with them. */
+  objMenu?: Menu;
+  params?: unknown;
+  successCallBack?: OpenedCallback;
   private uiContainerList: Container[] = [];
 
   PopulateContainerList(): true {
@@ -69,7 +73,10 @@ export class WorkspaceManager {
   /** A menu opens once and is brought to the front when asked for again; one with a window opens another. */
   AddUIEntity(menu: Menu, parameters?: unknown, onOpened?: OpenedCallback): void {
     const entity = this.fn_GetUIEntityItem(menu.menuId);
-    if (!entity || entity.isPopup) return this.fn_AddUIContainer(menu, parameters, onOpened);
+    if (!entity || entity.isPopup) {
+      Object.assign(this, { objMenu: menu, params: parameters, successCallBack: onOpened });
+      return this.fn_AddUIContainer(menu, parameters, onOpened);
+    }
     this.bringToFront(entity);
     onOpened?.(menu, parameters, entity);
   }
@@ -84,7 +91,7 @@ export class WorkspaceManager {
     if (id === 'PC') return openWindow(this, menu);
     if (!document.getElementById(id)) {
       this.uiContainerList = this.uiContainerList.filter((container) => container.id !== id);
-      if (String(menu.ProductId).trim() in Global.User.AllowedProductsList) addWidgetFor(this, menu);
+      if (Global.User.IsProductAllowed(String(menu.ProductId))) addWidgetFor(this, menu);
     }
     const found = document.getElementById(id);
     page.grid.bindAgain();

@@ -76,11 +76,12 @@ function makeTabs(container: HTMLElement, record: Container, page: WorkspacePage
     shown(tab) {
       const menuId = menuIdOf(tab);
       const text = tab.querySelector('a')?.textContent ?? '';
-      const controller = MenuManager.ControllerList.getItem(menuId);
       rules.beforeView?.(text);
-      controller?.ApplyFixedHeader?.();
+      const controller = MenuManager.ControllerList.getItem(menuId);
+      if (!controller) return;
+      controller.ApplyFixedHeader?.();
       ViewManager.LoadView(container, menuId, false, true);
-      if (controller) rules.afterView?.(text);
+      rules.afterView?.(text);
     },
     leaving: (tab) => ViewManager.LoadView(container, '', false, true, menuIdOf(tab)),
   });

@@ -1,7 +1,7 @@
 import { Global } from '@/core/Global';
 import { containerOf, element, headersUnder, setTitle } from './elements';
 import type { Menu } from './Menu';
-import type { Carousel, ContainerKind } from './page';
+import type { Carousel, ContainerKind, TabControl } from './page';
 import { addTab, removeFirstTab } from './tabStrip';
 import type { WorkspaceManager } from './UIManager';
 
@@ -19,15 +19,28 @@ function closeEntitiesOf(manager: WorkspaceManager, container: HTMLElement): voi
   }
 }
 
-export const AddTabEntity: Add = (manager, container, view, menu) => {
+const tabsOf = (manager: WorkspaceManager, container: HTMLElement) =>
+  manager.GetUIContainer(container.id)?.data as TabControl | null | undefined;
+
+/** Adds a menu's element with its tab; both go when the tab is closed. */
+function addWithTab(...[manager, container, view, menu, alwaysTabs]: [...Parameters<Add>, boolean?]): void {
   container.append(view);
-  addTab(container, menu, (menuId) => manager.RemoveUIEntity(menuId, container));
+  const onClose = () => {
+    view.remove();
+    manager.RemoveUIEntity(menu.menuId, container);
+    tabsOf(manager, container)?.refresh();
+  };
+  addTab(container, menu, onClose, alwaysTabs);
+  tabsOf(manager, container)?.refresh();
+}
+
+export const AddTabEntity: Add = (manager, container, view, menu) => {
+  addWithTab(manager, container, view, menu);
   setTitle(headersUnder(container.parentElement)[0], menu.menuHeader);
 };
 
 export const AddDialogTabEntity: Add = (manager, container, view, menu) => {
-  container.append(view);
-  addTab(container, menu, (menuId) => manager.RemoveUIEntity(menuId, container), true);
+  addWithTab(manager, container, view, menu, true);
   manager.page.openDialog(container.parentElement ?? container, {
     title: menu.menuHeader,
     modal: false,
@@ -39,9 +52,11 @@ export const AddDialogTabEntity: Add = (manager, container, view, menu) => {
     closeOnEscape: true,
     onClose() {
       for (const entity of container.querySelectorAll('.menu')) {
+        entity.remove();
         manager.RemoveUIEntity(entity.id, container);
         removeFirstTab(container);
       }
+      tabsOf(manager, container)?.refresh();
     },
   });
 };
@@ -60,7 +75,7 @@ export const AddToggleEntity: Add = (manager, container, view, menu) => {
   closeEntitiesOf(manager, container);
   setLists(container, menu.menuHeader);
   for (const window of container.querySelectorAll('.toggleWin')) window.remove();
-  container.querySelector('.toggleContent')?.append(view);
+  container.querySelector('.toggleContent')?.replaceChildren(view);
   manager.openPane(container);
 };
 

@@ -16,7 +16,7 @@ export async function applyLayoutFile(manager: WorkspaceManager): Promise<void> 
     const id = container.getAttribute('id') ?? '';
     const menus = [...container.querySelectorAll('menu')];
     const ids = menus.map((menu) => menu.getAttribute('id') ?? '');
-    const mapped = mappings.getItem(id)?.split('$') ?? [];
+    const mapped = mappings.getItem(id)?.split('$').filter(Boolean) ?? [];
     const isFrame = !mappings.ContainsKey(id) && /^[HF]C/.test(id);
     customized ||= mappings.ContainsKey(id);
     for (const menuId of customized && !isFrame ? mapped : ids) {

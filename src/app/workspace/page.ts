@@ -33,6 +33,8 @@ export type OpenedCallback = (
 
 export interface TabControl {
   activate(tab: HTMLElement): void;
+  /** Takes up tabs that were added or removed. As long as there are any, one is active. */
+  refresh(): void;
 }
 
 export interface Carousel {

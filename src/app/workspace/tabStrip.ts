@@ -32,7 +32,7 @@ function showTabs(container: HTMLElement, shown: boolean): void {
 export function addTab(
   container: HTMLElement,
   { menuId, menuHeader }: Menu,
-  onClose: (menuId: string) => void,
+  onClose: () => void,
   alwaysTabs = false,
 ): void {
   const link = element('a', { href: `#${menuId}`, textContent: menuHeader });
@@ -42,7 +42,7 @@ export function addTab(
   const tab = element('li', {}, link, close);
   close.addEventListener('click', () => {
     closeTab(container, tab, alwaysTabs);
-    onClose(String(menuId));
+    onClose();
   });
   stripOf(container).append(tab);
   if (!alwaysTabs) {

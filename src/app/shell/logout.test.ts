@@ -1,0 +1,51 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { WebServiceResponse } from '@/core/gateway';
+import { Global } from '@/core/Global';
+import { openDialogs } from '@/core/services/dialogs';
+import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { Logout } from './logout';
+
+let services: FakeServices;
+
+beforeEach(() => {
+  // The session goes on, so that nothing but the requests has to be there.
+  services = startWithFakeServices().answer('LogOff', new Error('unanswered'));
+  openDialogs.length = 0;
+  Object.assign(Global.User, { UserId: 'AB1234', GroupId: 'HO', UserCode: '7', QCToken: 'token' });
+  Object.assign(Global.dMsgMaster, { 10007: 'Password expired', 10062: 'Not now' });
+});
+
+async function answer(button: number) {
+  Logout();
+  openDialogs.at(-1)!.close(button);
+  await settled(30);
+}
+
+it('is asked for first, and names the session in its request', async () => {
+  await answer(1);
+  expect(services.requests).toEqual([]);
+  await answer(2);
+  expect(services.sent('LogOff')).toEqual([
+    '67=AB1234|396=HO|MID=1|397=7|4=token|5018=0|5015=HTML5|FAVMOD=1',
+  ]);
+});
+
+it.each([
+  ['10000', '', undefined, true],
+  ['10007', 'Not shown', 'Password expired', false],
+  ['-222', '', 'Not now', false],
+  ['10002', 'Unknown client', 'Unknown client', false],
+  ['1', 'Not shown', undefined, false],
+])('where the single sign-on answers %s "%s"', async (ResponseCode, ResponseMessage, text, loggedOff) => {
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  Global.dConfigMaster.THIRD_PARTY_SSOKEY = 'ON';
+  Global.URL_TPSSOAPI = 'http://sign-on.test/';
+  services.answer('logout', {
+    ResponseStatus: true,
+    ResponseCode,
+    ResponseMessage,
+  } as object as WebServiceResponse);
+  await answer(2);
+  expect(services.sent('LogOff')).toHaveLength(loggedOff ? 1 : 0);
+  if (!loggedOff) expect(alert.mock.calls.map(([, shown]) => shown)).toEqual(text ? [text] : []);
+});
