@@ -1,6 +1,7 @@
 import { subscribe } from '@/channel/RequestStore';
 import { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
 import { ScripMap } from '@/channel/ScripMap';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -101,8 +102,8 @@ export class fn_MarketMainModel extends ScreenModel {
   private startPolling(): void {
     this.stopPolling();
     if (Global.User.QCToken || Global.CMOTAllowed === '1') return;
-    const period = Number.parseInt(Global.dConfigMaster.AUTOREFRESH_TIMER_VALUE ?? '', 10);
-    if (!(period > 0)) return;
+    const period = configuredMilliseconds('AUTOREFRESH_TIMER_VALUE', 0);
+    if (period === 0) return;
     this.firstPoll = setTimeout(() => this.AutoRefreshCallbackEvent(), untilListIsLoaded);
     this.AutoRefreshTime = setInterval(() => this.AutoRefreshCallbackEvent(), period);
   }

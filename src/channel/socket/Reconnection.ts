@@ -1,6 +1,6 @@
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { configuredMilliseconds } from '../configuredTimes';
 
 /** A server that has stayed away for long may still come back before the client logs out. */
 const pauseAfterGivingUp = 60_000;

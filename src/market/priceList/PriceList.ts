@@ -2,6 +2,7 @@ import { markRaw } from 'vue';
 import type { AlertResponse } from '@/alerts/Alerts';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
@@ -141,7 +142,7 @@ export abstract class PriceList extends ScreenModel {
     for (const other of this.MWScripList) other.Visible = false;
     if (!opens) return;
     row.Visible = true;
-    const closesAfter = Number.parseInt(Global.dConfigMaster.EMBR_ACTION_BAND_TIMER ?? '', 10);
+    const closesAfter = configuredMilliseconds('EMBR_ACTION_BAND_TIMER', 0);
     if (closesAfter > 0) this.bandTimer = setTimeout(() => (row.Visible = false), closesAfter);
   }
 }
