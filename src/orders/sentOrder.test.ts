@@ -13,7 +13,7 @@ beforeEach(() => {
     OrderSide: 'BUY',
     Qty: 5,
   });
-  followOrder(request, '5', '');
+  followOrder(request, { scrip: 'ASTERA', quantity: '5', price: '' });
 });
 
 type Step = [about: string, code: string, status: string];

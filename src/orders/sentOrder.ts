@@ -16,7 +16,8 @@ interface SentOrder {
   isChange: boolean;
   clientOrderNumber: string;
   side: string;
-  symbol: string;
+  /** Named with its contract, as the client has confirmed it. */
+  scrip: string;
   exchange: string;
   quantity: string;
   /** Empty for an order at market. */
@@ -58,17 +59,17 @@ const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'open', 't
 const rank = (outcome: Outcome): number =>
   progress.includes(outcome) ? progress.indexOf(outcome) : progress.length;
 
-/** `quantity` and `price` are as the client has confirmed them. */
-export function followOrder(request: fn_OrderEntryRequest, quantity: string, price: string): void {
+export function followOrder(
+  request: fn_OrderEntryRequest,
+  confirmed: Pick<SentOrder, 'scrip' | 'quantity' | 'price'>,
+): void {
   forget();
   lastOrder.order = {
     isChange: request.ModifyFlag === true,
     clientOrderNumber: String(request.ClientOrderNumber),
     side: request.OrderSide,
-    symbol: request.Symbol,
     exchange: request.Exchange,
-    quantity,
-    price,
+    ...confirmed,
     outcome: 'sending',
     failure: '',
     messages: [],

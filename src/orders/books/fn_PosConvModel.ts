@@ -8,6 +8,7 @@ import {
 } from '@/core/constants';
 import { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { daysUntilExpiry } from '@/core/dates';
+import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -19,6 +20,8 @@ import { sendRequest } from './shared/sendRequest';
 
 /** A position as the screen hands it over for conversion. */
 export interface PosConvObj {
+  /** What the client reads: one symbol may stand for many contracts. */
+  scrip: fn_Scrip;
   MktSegId: number;
   Token: string;
   Symbol: string;

@@ -39,7 +39,6 @@ export function describeOrder(form: OrderForm): Confirmation {
   const isAtMarket = decimalOrZero(given('SelPrice')) === 0;
   const atCutOff = cutOffPrice(form);
   const price = isAtMarket ? 'At market' : grouped(form.PriceFormatted);
-  const contract = [text('SelExpire'), text('SelStrikePrice'), text('SelOptionType')];
   const valuedPrice = atCutOff || decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
   const profitPrice = given('ProfitOrderPrice');
 
@@ -75,11 +74,19 @@ export function describeOrder(form: OrderForm): Confirmation {
     side: text('SelOperation'),
     isModification: given('ModifyFlag') === true,
     quantity: quantityText(given('SelQty'), form.QtyCaption),
-    symbol: [text('SelSymbol'), ...contract].filter((part) => part !== '').join(' '),
+    symbol: scripText(form),
     exchange: text('SelExchange'),
     legs: [{ rows }, ...(form.isMPVisible ? [{ title: form.ProductTypeText, rows: rowsOfSecondLeg }] : [])],
     value: valueText(form, valuedPrice, given('SelQty'), isAtMarket),
   };
+}
+
+/** The scrip that the order is for, with the terms of its contract. */
+export function scripText({ dcOrderDetails }: OrderForm): string {
+  const parts = (['SelSymbol', 'SelExpire', 'SelStrikePrice', 'SelOptionType'] as const).map((key) =>
+    dcOrderDetails.getItem(key),
+  );
+  return parts.filter(Boolean).join(' ');
 }
 
 /** An order that stands for some days names them as a number. */

@@ -5,7 +5,7 @@ import { whileSessionLasts } from '@/core/session';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { followOrder } from '../sentOrder';
-import { quantityText } from './confirmation';
+import { quantityText, scripText } from './confirmation';
 import { fullNumber } from './entries';
 import { alertTitle, exchangeManager, isIn, type OrderForm } from './form';
 import { enterProtection, lacksProtection } from './protection';
@@ -77,7 +77,10 @@ export function ConfirmOrder(form: OrderForm): void {
   ViewGlobal.Progress.showLoader();
   const request = exchangeManager().FillOrderRequest(form.dcOrderDetails);
   const price = form.hasCutOff && form.SelCutOff ? 'cut-off' : form.PriceFormatted;
-  if (request) followOrder(request, quantityText(request.Qty, form.QtyCaption), price);
+  if (request) {
+    const quantity = quantityText(request.Qty, form.QtyCaption);
+    followOrder(request, { scrip: scripText(form), quantity, price });
+  }
   if (!request || !Global.pubsub.publish('OEREQ', request)) {
     ViewGlobal.Progress.hideLoader();
     form.ContextCtrl.closeModal();

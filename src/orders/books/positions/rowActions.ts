@@ -62,6 +62,7 @@ export function refuseConversion(row: NetPositionRow): string | undefined {
 export function conversionRecord(row: NetPositionRow): PosConvObj {
   const record = readPositionRecord(row.ScriptData);
   return {
+    scrip: row.ScriptName,
     OrderSide: String(C_V_ORDER_BUY),
     NetQuantity: row.Net_Qty,
     BuyQuantity: row.Buy_Qty,
