@@ -52,7 +52,8 @@ test('back closes what lies on top, then retraces the screens, then asks to leav
   const menu = await openMenu(page);
   await menu.getByRole('button', { name: 'Help and information' }).click();
   await menu.getByRole('button', { name: 'About us' }).click();
-  await expect(screenTitle(page, 'About us')).toBeVisible();
+  // Screen readers and the keyboard go on from where the user is.
+  await expect(screenTitle(page, 'About us')).toBeFocused();
   await openMenu(page);
   await menu.getByRole('button', { name: 'Links', exact: true }).click();
   await expect(screenTitle(page, 'Links')).toBeVisible();
@@ -60,6 +61,7 @@ test('back closes what lies on top, then retraces the screens, then asks to leav
 
   await page.goBack();
   await expect(menu.getByRole('button', { name: 'Talk to us' })).not.toBeInViewport();
+  await expect(page.getByRole('button', { name: 'Menu', exact: true })).toBeFocused();
   await expect(screenTitle(page, 'Links')).toBeVisible();
   await page.goBack();
   await expect(screenTitle(page, 'About us')).toBeVisible();

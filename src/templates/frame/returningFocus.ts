@@ -1,5 +1,6 @@
 import { watch } from 'vue';
 import { openDialogs } from '@/core/services/dialogs';
+import { isFocusLost } from '../controls/lostFocus';
 
 /** Gives the focus back to where it was when the last dialog is gone: popups vanish without doing so. */
 export function useReturningFocus(): void {
@@ -9,8 +10,7 @@ export function useReturningFocus(): void {
     if (open) opener = document.activeElement;
   });
   const giveBack = (open: boolean) => {
-    const hasFocus = document.activeElement && document.activeElement !== document.body;
-    if (!open && !hasFocus && opener instanceof HTMLElement) opener.focus();
+    if (!open && isFocusLost() && opener instanceof HTMLElement) opener.focus();
   };
   watch(isOpen, giveBack, { flush: 'post' });
 }

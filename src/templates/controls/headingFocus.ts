@@ -1,0 +1,22 @@
+import { onActivated, onMounted, onScopeDispose, type ShallowRef } from 'vue';
+import { isFocusLost } from './lostFocus';
+
+/** A screen slides in first, and may have a field of its own that takes the focus. */
+const untilSettled = 350;
+
+/**
+ * Begins a new screen at its heading, so that a screen reader says where the user is and the keyboard goes on
+ * from there. A screen that has put the focus elsewhere keeps it.
+ */
+export function useHeadingFocus(heading: Readonly<ShallowRef<HTMLElement | null>>): void {
+  let due: ReturnType<typeof setTimeout> | undefined;
+
+  function begin(): void {
+    clearTimeout(due);
+    due = setTimeout(() => isFocusLost() && heading.value?.focus({ preventScroll: true }), untilSettled);
+  }
+
+  onMounted(begin);
+  onActivated(begin);
+  onScopeDispose(() => clearTimeout(due));
+}
