@@ -41,8 +41,13 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
     this.loginData = new fn_LoginModel();
   }
 
+  get isBusy(): boolean {
+    return this.loginData.isLoginEnabled && ViewGlobal.Progress.visible.value;
+  }
+
   /** A client who logs in is no guest any more. */
   doLogin(): void {
+    if (this.isBusy) return;
     if (ViewGlobal.RootScope.IsGuestLoggedIn) {
       ViewGlobal.GuestUserLoginStatus = false;
       showUser({ loggedIn: false, guest: false, id: 'Guest' });

@@ -42,6 +42,7 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   /** The client is asked whether to reject and be logged off. */
   bCongMsg = false;
   private OfferModal?: ModalDialog;
+  private isSaving = false;
 
   get notice(): AddendumNoticeEntry | undefined {
     return this.AddendumObj[this.currentNotice];
@@ -128,6 +129,8 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   }
 
   fn_SaveNoticeStatusDetails(status: number): void {
+    if (this.isSaving) return;
+    this.isSaving = true;
     const { UserId, GroupId, SITemplateId } = Global.User;
     const saved = this.notice;
     const request = tagValues([
@@ -143,6 +146,7 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   }
 
   SaveNoticeStatusCompleted(reply: WebServiceResponse, saved = this.notice): void {
+    this.isSaving = false;
     if (!reply.ResponseStatus) {
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, 'There was an error in saving');
     }

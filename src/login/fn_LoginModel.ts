@@ -1,13 +1,13 @@
 import * as tags from '@/core/constants';
 import { encryptPassword } from '@/core/encryption';
 import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { OnReply, WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import type { menuItemService } from '@/core/services/menuItemService';
-import { endSession, sendLogOff, showUser } from '@/core/session';
+import { endSession, sendLogOff, showUser, whenSessionEnds } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { readAuthenticationStatus } from './authenticationStatus';
 import { fn_InitializeTradingJS } from './fn_InitializeTradingJS';
@@ -20,6 +20,10 @@ import { readReply } from './loginModel/reply';
 import { askAuthenticationStatus, askSecondFactorKind, askServerTime } from './loginModel/requests';
 import { changePasswordBySignOn, logInBySignOn, sendSignOnCode } from './loginModel/signOn';
 import { nameSessionUser } from './sessionUser';
+
+/** A login is being answered, which may take longer than the busy sign shows. */
+let isAnswerDue = false;
+whenSessionEnds(() => (isAnswerDue = false));
 
 /** Logs a client in: from the typed user id and password to the start of trading. */
 export class fn_LoginModel extends ScreenModel {
@@ -51,8 +55,12 @@ export class fn_LoginModel extends ScreenModel {
     Global.URL_TPSSOAPI = Global.dConfigMaster.THIRD_PARTY_SSO_URL ?? '';
   }
 
+  /** A second login would find the session of the first one open. */
   Login(): void {
+    if (isAnswerDue) return;
     this.isLoginEnabled = true;
+    // Keyboards put a blank behind a word that they complete.
+    this.UserId = this.UserId.trim();
     if (!this.isNewPasswordVisible) this.NewPassword = this.ConfirmPassword = '';
     const found = findErrors(this, this.isNewPasswordVisible);
     this.errors = byField(found);
@@ -64,7 +72,7 @@ export class fn_LoginModel extends ScreenModel {
   fn_ValidateLogin({ askSecondFactor }: { askSecondFactor: boolean }): void {
     const problem = this.NewPassword ? newPasswordProblem(this) : undefined;
     if (problem) {
-      this.errors = { NewPassword: problem.text };
+      this.errors = { [problem.field]: problem.text };
       return this.endAttempt(problem.title, problem.text);
     }
     const password = encryptPassword(this.UserPassword);
@@ -107,13 +115,13 @@ export class fn_LoginModel extends ScreenModel {
   fn_ProcessLogin(login: LoginRequest): void {
     this.asked = login;
     nameSessionUser(login.userId);
-    AjaxCall(
-      Global.URL_ZENTRAWCF,
-      'Login',
-      fn_ProcessLoginRequest(login),
-      (reply) => this.fn_LoginCompleted(reply),
-      () => this.fn_LoginCompleted({ ResponseStatus: false }),
-    );
+    const request = fn_ProcessLoginRequest(login);
+    const handle: OnReply = (reply) => {
+      isAnswerDue = false;
+      this.fn_LoginCompleted(reply);
+    };
+    isAnswerDue = true;
+    AjaxCall(Global.URL_ZENTRAWCF, 'Login', request, handle, () => handle({ ResponseStatus: false }));
   }
 
   fn_LoginCompleted(reply: WebServiceResponse): void {
@@ -131,6 +139,10 @@ export class fn_LoginModel extends ScreenModel {
   demandNewPassword(): void {
     this.IsChangePwdMandatory = true;
     this.isNewPasswordVisible = true;
+  }
+
+  forgetPasswords(): void {
+    this.UserPassword = this.NewPassword = this.ConfirmPassword = '';
   }
 
   /** Back to the form, with the reason. */
@@ -167,7 +179,9 @@ export class fn_LoginModel extends ScreenModel {
       this.Close2FAPopup();
       ViewGlobal.Progress.showLoader();
     }
+    this.forgetPasswords();
     showUser({ loggedIn: !!Global.User.QCToken, guest: false, id: Global.User.UserId });
+    Global.CMOTSService?.unsubscribeFeedsList([], true);
     ViewGlobal.GuestUserLoginStatus = false;
     Global.IsGuestUser = false;
     if (reply) this.fn_SetServerTimeDiff(reply);

@@ -34,7 +34,6 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
 
   Authenticate2FA(): void {
     this.disable2FAAuthButton = true;
-    const enableAgain = () => (this.disable2FAAuthButton = false);
     this.ask(
       'AuthenticateUser',
       [
@@ -42,17 +41,18 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
         [tags.C_V_TAG_2FA_IsLoginLevel, Global.User.IsLoginLevel],
         [tags.C_V_TAG_2FA_CREATE_SSO_LOGIN_SESSION, this.PageSource === 'Login'],
       ],
-      (reply) => {
-        enableAgain();
-        this.Auhenticate2FACompleted(reply);
-      },
-      enableAgain,
+      (reply) => this.Auhenticate2FACompleted(reply),
+      () => this.Auhenticate2FACompleted({}),
     );
   }
 
   Auhenticate2FACompleted(reply: WebServiceResponse): void {
+    this.disable2FAAuthButton = false;
     const [status, message] = (reply.ResponseString ?? '').split('|');
-    if (message === undefined) return;
+    if (message === undefined) {
+      this.OTPMsg = Global.dMsgMaster['10001'] ?? '';
+      return;
+    }
     this.OTPToken = '';
     if (status === '0') {
       this.IsValid = true;
