@@ -26,8 +26,8 @@ it.each([
   [['abc?12', 'with blank1'], /^2 error/],
   [['abc?12', '!!!!!!'], /^2 error/],
   [['abc?12', 'new?12', 'new?13'], /^Differ$/],
-] as const)('sends nothing of %j', async ([old, ...typed], text) => {
-  await change(old, ...typed);
+])('sends nothing of %j', async ([old, typed, again], text) => {
+  await change(old!, typed!, again);
   expect(services.sent('Login')).toEqual([]);
   expect(alerts).toEqual([expect.stringMatching(text)]);
 });

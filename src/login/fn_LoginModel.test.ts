@@ -69,6 +69,17 @@ it('starts to trade with what the reply tells, also when the rights of the clien
   await vi.waitFor(() => expect(ViewGlobal.State.go).toHaveBeenCalledWith('Main.MPINRegistration'));
 });
 
+it.each([
+  ['an order that waits', '11=1|200=NSE', 'Main.OrderEntry'],
+  ['no scrip that a guest has looked at', { Symbol: 'ASTERA' }, 'Main.MPINRegistration'],
+])('opens %s', async (_what, handOver, screen) => {
+  ViewGlobal.SharedObject = handOver;
+  services.answer('Login', success);
+  await attempt();
+  await vi.waitFor(() => expect(ViewGlobal.State.go).toHaveBeenCalledWith(screen));
+  ViewGlobal.SharedObject = null;
+});
+
 it('waits for an answer that takes long, whatever is tapped meanwhile', async () => {
   services.answer('Login', success);
   Object.assign(login, { UserId: 'ab1234 ', UserPassword: 'abc?12' });

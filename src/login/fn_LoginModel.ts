@@ -1,7 +1,6 @@
 import * as tags from '@/core/constants';
 import { encryptPassword } from '@/core/encryption';
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { OnReply, WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -9,13 +8,14 @@ import type { OpenPopup } from '@/core/services/dialogs';
 import type { menuItemService } from '@/core/services/menuItemService';
 import { endSession, sendLogOff, showUser, whenSessionEnds } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { ask } from './ask';
 import { readAuthenticationStatus } from './authenticationStatus';
 import { fn_InitializeTradingJS } from './fn_InitializeTradingJS';
 import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequest';
 import { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
 import { byField, type FieldErrors, numbered } from './formErrors';
+import { isOn } from './isOn';
 import { findErrors, type LoginField, newPasswordProblem } from './loginModel/checks';
-import { isOn } from './loginModel/isOn';
 import { readReply } from './loginModel/reply';
 import { askAuthenticationStatus, askSecondFactorKind, askServerTime } from './loginModel/requests';
 import { changePasswordBySignOn, logInBySignOn, sendSignOnCode } from './loginModel/signOn';
@@ -115,13 +115,11 @@ export class fn_LoginModel extends ScreenModel {
   fn_ProcessLogin(login: LoginRequest): void {
     this.asked = login;
     nameSessionUser(login.userId);
-    const request = fn_ProcessLoginRequest(login);
-    const handle: OnReply = (reply) => {
+    isAnswerDue = true;
+    ask('Login', fn_ProcessLoginRequest(login), (reply) => {
       isAnswerDue = false;
       this.fn_LoginCompleted(reply);
-    };
-    isAnswerDue = true;
-    AjaxCall(Global.URL_ZENTRAWCF, 'Login', request, handle, () => handle({ ResponseStatus: false }));
+    });
   }
 
   fn_LoginCompleted(reply: WebServiceResponse): void {

@@ -6,7 +6,7 @@ import { fn_FillUser, readLoginReply } from '../fn_FillUser';
 import type { fn_LoginModel } from '../fn_LoginModel';
 import { fn_SetGTDConfigDetails, fn_UpdateProductType } from '../productCaptions';
 import type { LoginField } from './checks';
-import { isOn } from './isOn';
+import { isOn } from '../isOn';
 import { askServerTime } from './requests';
 
 const successCodes = [
