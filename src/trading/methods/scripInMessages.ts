@@ -11,18 +11,12 @@ const equityFutures: string[] = [
   instruments.C_S_INSTRUMENT_FUTIVX_TEXT,
   instruments.C_S_INSTRUMENT_FUTSTK_TEXT,
 ];
-const auctions: string[] = [
-  instruments.C_S_INSTRUMENT_AUCBI_TEXT,
-  instruments.C_S_INSTRUMENT_AUCSO_TEXT,
-  instruments.C_S_INSTRUMENT_AUCTBI_TEXT,
-  instruments.C_S_INSTRUMENT_AUCTSI_TEXT,
-];
 
 /** What is named without an expiry: spot commodities, and the auctions of MCX and ICEX. */
 function isUndated(segmentId: number, instrument: string): boolean {
   const name = Trim(instrument);
   if (name === instruments.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT) return true;
-  return [ids.C_V_MCX_DERIVATIVES, ids.C_V_ICEX_DERIVATIVES].includes(segmentId) && auctions.includes(name);
+  return [ids.C_V_MCX_DERIVATIVES, ids.C_V_ICEX_DERIVATIVES].includes(segmentId) && name.startsWith('AUC');
 }
 
 /** Outside equity only these contracts are named with strike and option type. */
