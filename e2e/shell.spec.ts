@@ -72,8 +72,11 @@ test('back closes what lies on top, then retraces the screens, then asks to leav
   await expect(question).toBeHidden();
   await page.goBack();
   await expect(question).toBeVisible();
-  await page.keyboard.press('Escape');
-  await expect(question).toBeHidden();
+  // The key reaches the question once that has taken the focus.
+  await expect(async () => {
+    await page.keyboard.press('Escape');
+    await expect(question).toBeHidden({ timeout: 500 });
+  }).toPass();
   await expect(screenTitle(page, 'Market')).toBeVisible();
 });
 

@@ -6,10 +6,10 @@ import {
   C_S_REFRESH_MODE,
   C_S_STREAMING_MODE,
 } from '@/core/constants';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { SendCommunicatorResponse } from './channelNotice';
-import { configuredMilliseconds } from './configuredTimes';
 import type { fn_Comm } from './fn_Comm';
 import { fn_SocketCom } from './fn_SocketCom';
 import { fn_WCFComm } from './fn_WCFComm';

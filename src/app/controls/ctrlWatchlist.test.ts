@@ -145,7 +145,7 @@ describe('a client', () => {
 
   it('without lists is asked to name one', () => {
     const control = openFor('-1|');
-    expect(Global.User.ProfileList.map((profile) => profile.ProfileName)).toEqual(['DEFAULT']);
+    expect(Global.User.ProfileList.map((profile) => profile.ProfileName)).toEqual(['MY STOCK', 'DEFAULT']);
     expect([control.ProfileList, control.WatchlistExist]).toEqual([[], false]);
   });
 

@@ -1,6 +1,6 @@
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { configuredMilliseconds } from '../configuredTimes';
 
 /**
  * Paces the attempts to get a dropped connection back: one every "SOCKET_RECONNECTION_TIME_VALUE" ms, so that

@@ -1,4 +1,4 @@
-import { C_S_INVALIDPROFILEID, C_S_SYSTEM_PROFILEID } from '@/core/constants';
+import { C_S_INVALIDPROFILEID } from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -18,8 +18,6 @@ interface Owner {
 }
 
 const alert = (text: string) => Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
-const isDefault = ({ ProfileId, ProfileName }: ProfileEntry) =>
-  ProfileId === C_S_SYSTEM_PROFILEID || profiles.isDefaultName(ProfileName);
 
 /** Creates, renames and removes the client's watch lists, in a dialog. */
 export class ProfileEditor extends ScreenModel {
@@ -152,7 +150,7 @@ export class ProfileEditor extends ScreenModel {
 
   private refusalOfRename(profile: ProfileEntry, name: string): string | undefined {
     if (name.trim() === '') return 'Please enter the Profile Name';
-    if (isDefault(profile)) return 'Cannot rename the Default profile';
+    if (profiles.isDefaultProfile(profile)) return 'Cannot rename the Default profile';
     if (!profiles.isProfileName(name)) return 'Please enter a new Profile Name';
     return profiles.conflictOfProfileName(name, profile.ProfileId);
   }
@@ -160,7 +158,7 @@ export class ProfileEditor extends ScreenModel {
   RemoveProfile(profile: ProfileEntry): void {
     if (this.busy) return;
     this.editedId = '';
-    if (isDefault(profile)) return alert('Cannot delete DEFAULT Profile');
+    if (profiles.isDefaultProfile(profile)) return alert('Cannot delete DEFAULT Profile');
     const question = `Do you want to delete the profile: ${profile.ProfileName}`;
     const onAnswer = (button?: number) => {
       if (choseFirst(button)) this.yesCallbackDeleteProfile(profile);
@@ -187,8 +185,8 @@ export class ProfileEditor extends ScreenModel {
   }
 
   /** Only lists that the client made can be changed. */
-  canChange({ ProfileId }: ProfileEntry): boolean {
-    return !profiles.isFixedProfile(ProfileId) && ProfileId !== C_S_INVALIDPROFILEID;
+  canChange(profile: ProfileEntry): boolean {
+    return !profiles.isFixedProfile(profile) && profile.ProfileId !== C_S_INVALIDPROFILEID;
   }
 }
 

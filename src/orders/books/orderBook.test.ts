@@ -162,6 +162,12 @@ it('leaves out a damaged row and logs it', async () => {
   expect(log).toHaveBeenCalledWith(expect.stringContaining('Row 2'), 'createTable()', 'tr_rpt_OrderBook', '');
 });
 
+it('does not take a reply without a readable row for an empty book', async () => {
+  session.services.answer(method, page('1', ['Service unavailable']));
+  await book.GetOrderBook();
+  expect(book.state).toBe('failed');
+});
+
 async function loadThree() {
   session.services.answer(
     method,
