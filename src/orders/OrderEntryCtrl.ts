@@ -106,7 +106,10 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   }
 
   /** Every field asks; the exchange's rules run once for all. */
-  private allErrors = cached(() => (this.OrderModel ? fieldErrors(this.OrderModel) : {}));
+  private allErrors = cached(() =>
+    // A session may end while its form is on show.
+    this.OrderModel && Global.ExchManager ? fieldErrors(this.OrderModel) : {},
+  );
 
   get shownErrors(): FieldErrors {
     const errors = Object.entries(this.allErrors()) as [CheckedField, string][];

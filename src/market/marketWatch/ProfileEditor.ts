@@ -93,26 +93,36 @@ export class ProfileEditor extends ScreenModel {
     Global.User.ProfileList.push(profile);
     createProfile(
       profile,
-      (reply) => this.fn_SaveMarketWatchProfileCompleted(reply),
-      () => this.fn_SaveMarketWatchProfileCompleted(),
+      (reply) => this.fn_SaveMarketWatchProfileCompleted(profile, reply),
+      () => this.fn_SaveMarketWatchProfileCompleted(profile),
     );
   }
 
-  private fn_SaveMarketWatchProfileCompleted(reply?: WebServiceResponse): void {
+  private fn_SaveMarketWatchProfileCompleted(saved: ProfileEntry, reply?: WebServiceResponse): void {
     profiles.dropUnsavedProfile();
-    if (!reply?.ResponseStatus || reply.ResponseString?.trim() !== '0') {
-      this.busy = false;
-      return alert('Watchlist not added successfully.');
-    }
-    this.NewProfileName = '';
+    const isSaved = reply?.ResponseStatus === true && reply.ResponseString?.trim() === '0';
+    const tell = (isThere: boolean) => {
+      if (isThere) this.NewProfileName = '';
+      this.finish(isThere ? 'New Watchlist Added Successfully' : 'Watchlist not added successfully.');
+    };
     // Only the server knows the id of the new list.
-    loadProfiles(
-      ({ ResponseStatus, ResponseString = '' }) => {
-        if (ResponseStatus) profiles.takeProfileList(ResponseString);
-        this.finish('New Watchlist Added Successfully');
-      },
-      () => this.finish('New Watchlist Added Successfully'),
-    );
+    const isSame = ({ ProfileName }: ProfileEntry) => ProfileName === saved.ProfileName;
+    this.readListsAgain(() => tell(isSaved || this.isListed(isSame)));
+  }
+
+  /**
+   * The server's lists have the last word: an answer may be lost, and a browser then asks a second time, which
+   * the server refuses. `onEnd` is called when the lists can't be had, too.
+   */
+  private readListsAgain(onEnd: () => void): void {
+    loadProfiles(({ ResponseStatus, ResponseString = '' }) => {
+      if (ResponseStatus) profiles.takeProfileList(ResponseString);
+      onEnd();
+    }, onEnd);
+  }
+
+  private isListed(isWanted: (profile: ProfileEntry) => boolean): boolean {
+    return Global.User.ProfileList.some(isWanted);
   }
 
   private finish(text: string): void {
@@ -136,16 +146,18 @@ export class ProfileEditor extends ScreenModel {
       return;
     }
     this.busy = true;
-    const onReply = (reply?: WebServiceResponse) => {
-      this.busy = false;
-      if (!reply?.ResponseStatus || reply.ResponseString?.trim() !== '0') {
-        return alert('Cannot rename the profile');
-      }
+    const { ProfileId } = profile;
+    const completed = (isRenamed: boolean) => {
+      if (!isRenamed) return this.finish('Cannot rename the profile');
       this.editedId = '';
-      profiles.renameInList(profile.ProfileId, name);
+      profiles.renameInList(ProfileId, name);
       this.finish('Profile renamed successfully');
     };
-    renameProfile(profile, name, onReply, () => onReply());
+    const isRenamed = (other: ProfileEntry) => other.ProfileId === ProfileId && other.ProfileName === name;
+    const inDoubt = () => this.readListsAgain(() => completed(this.isListed(isRenamed)));
+    const onReply = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
+      ResponseStatus && ResponseString?.trim() === '0' ? completed(true) : inDoubt();
+    renameProfile(profile, name, onReply, inDoubt);
   }
 
   private refusalOfRename(profile: ProfileEntry, name: string): string | undefined {
@@ -168,12 +180,9 @@ export class ProfileEditor extends ScreenModel {
 
   private yesCallbackDeleteProfile(profile: ProfileEntry): void {
     this.busy = true;
-    const onReply = (reply?: WebServiceResponse) => {
-      this.busy = false;
-      if (!reply?.ResponseStatus || reply.ResponseString?.split('|')[0] !== '0') {
-        return alert('Profile not removed');
-      }
-      const { ProfileId } = profile;
+    const { ProfileId } = profile;
+    const completed = (isRemoved: boolean) => {
+      if (!isRemoved) return this.finish('Profile not removed');
       Global.User.ProfileList = Global.User.ProfileList.filter((other) => other.ProfileId !== ProfileId);
       Global.MWScripList.removeItem(ProfileId);
       const wasOnShow = this.owner.SelectedProfile?.ProfileId === ProfileId;
@@ -181,7 +190,11 @@ export class ProfileEditor extends ScreenModel {
       const [first] = Global.User.ProfileList;
       if (wasOnShow && first) this.owner.LoadSelectedProfile(first);
     };
-    removeProfile(profile, onReply, () => onReply());
+    const isStillThere = (other: ProfileEntry) => other.ProfileId === ProfileId;
+    const inDoubt = () => this.readListsAgain(() => completed(!this.isListed(isStillThere)));
+    const onReply = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
+      ResponseStatus && ResponseString?.split('|')[0] === '0' ? completed(true) : inDoubt();
+    removeProfile(profile, onReply, inDoubt);
   }
 
   /** Only lists that the client made can be changed. */
