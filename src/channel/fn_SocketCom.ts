@@ -34,6 +34,11 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     () => this.HandleAutoRefresh(),
   );
 
+  /** `onChange` hears each time that the connection is there or lost. */
+  constructor(private onChange: () => void = () => undefined) {
+    super();
+  }
+
   Initilize(host: string, port: number | string, channelId: string, isBroadcast: boolean): void {
     this.SocketChannelId = channelId;
     this.QCParser = isBroadcast ? new fn_PKDParser() : new fn_QCSocketParser();
@@ -107,6 +112,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     }
     this.reconnection.DisposeTimer();
     this.dropClient();
+    this.onChange();
   }
 
   onResumeSocketCheck(): void {
@@ -159,6 +165,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   }
 
   private OnChannelConnected(): void {
+    this.onChange();
     if (this.carriesMarketData) RequestStore.SubscribeRequests(this);
     if (!this.isInteractive) return;
     const message = this.QCParser.CreateKeepAliveRequest();
@@ -196,6 +203,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   private lostConnection(): void {
     this.dropClient();
+    this.onChange();
     if (!this.LogOffReceived) this.reconnection.HandleSocketReconnection();
   }
 
