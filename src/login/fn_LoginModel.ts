@@ -12,10 +12,11 @@ import { ask } from './ask';
 import { readAuthenticationStatus } from './authenticationStatus';
 import { fn_InitializeTradingJS } from './fn_InitializeTradingJS';
 import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequest';
-import { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
+import type { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
 import { byField, type FieldErrors, numbered } from './formErrors';
 import { isOn } from './isOn';
 import { findErrors, type LoginField, newPasswordProblem } from './loginModel/checks';
+import { askForSecondFactor, askForSignOnCode } from './loginModel/popups';
 import { readReply } from './loginModel/reply';
 import { askAuthenticationStatus, askSecondFactorKind, askServerTime } from './loginModel/requests';
 import { changePasswordBySignOn, logInBySignOn, sendSignOnCode } from './loginModel/signOn';
@@ -143,10 +144,15 @@ export class fn_LoginModel extends ScreenModel {
     this.UserPassword = this.NewPassword = this.ConfirmPassword = '';
   }
 
-  /** Back to the form, with the reason. */
-  endAttempt(title: string, text?: string): void {
+  /** It is the client's turn. */
+  private stopWaiting(): void {
     ViewGlobal.Progress.hideLoader();
     this.isLoginEnabled = false;
+  }
+
+  /** Back to the form, with the reason. */
+  endAttempt(title: string, text?: string): void {
+    this.stopWaiting();
     if (text) Global.Popup.showAlert(title, text);
   }
 
@@ -214,23 +220,8 @@ export class fn_LoginModel extends ScreenModel {
   }
 
   showPopup2FA(): void {
-    this.endAttempt('');
-    const factor = new fn_SecondLevelAuthViewModel();
-    factor.GenerateValidCipher();
-    factor.ParentCallback = this.NewPassword
-      ? () => this.fn_ChangePwd2FAResponse()
-      : () => this.fn_LoadCommunicator();
-    factor.ClosePopup = () => this.fn_Close2FAPopup();
-    this.Obj2FA = factor;
-    const popup = ViewGlobal.Popup.show({
-      title: 'Second Level Authentication',
-      template: 'SecondLevel',
-      scope: factor,
-      ofSession: true,
-    });
-    this.myPopup = popup;
-    // The back key closes a popup too.
-    void popup.then(() => this.myPopup === popup && this.fn_Close2FAPopup());
+    this.stopWaiting();
+    askForSecondFactor(this);
   }
 
   Close2FAPopup(): void {
@@ -247,14 +238,8 @@ export class fn_LoginModel extends ScreenModel {
   }
 
   showPopupVelanSSO(): void {
-    this.endAttempt('');
-    const popup = ViewGlobal.Popup.show({
-      title: 'Velan SSO Authentication',
-      template: 'VelanSSOSecondLevelAuth',
-      scope: this,
-    });
-    this.ssoPopup = popup;
-    void popup.then(() => this.ssoPopup === popup && this.CloseTPSSOPopup());
+    this.stopWaiting();
+    askForSignOnCode(this);
   }
 
   AuthenticateTPSSOClick(): void {
