@@ -35,8 +35,20 @@ export async function loadAhead(loads: readonly (Load<unknown> | undefined)[]): 
   for (let next = 0; next < files.length; next += atATime) {
     await Promise.all(files.slice(next, next + atATime).map(fetchPatiently));
   }
-  for (const load of loads) if (load) await loadScript(load).catch(() => undefined);
+  for (const load of loads) {
+    if (!load) continue;
+    await idle();
+    await loadScript(load).catch(() => undefined);
+  }
 }
+
+/** Not every browser tells when it is idle; a short pause leaves the others free for taps and prices too. */
+const idle = () =>
+  new Promise<unknown>((resolve) =>
+    'requestIdleCallback' in window
+      ? requestIdleCallback(resolve, { timeout: 1_000 })
+      : setTimeout(resolve, 50),
+  );
 
 async function fetchPatiently(file: string): Promise<Response> {
   for (;;) {
