@@ -103,9 +103,6 @@ test('a scrip shows its news until it has been read, and its pivot points', asyn
   await button(app, 'Close').click();
   await row.getByRole('button').first().click();
   await expect(row.getByText('Unread news')).toBeHidden();
-
-  await button(app, 'News Unread news').click();
-  await expect(app.getByText('not available in this version')).toBeVisible();
 });
 
 test.describe('a wide screen', () => {
@@ -207,6 +204,8 @@ test('favourites and visited scrips have tabs of their own', async ({ app }) => 
   await app.getByLabel('Name or symbol').fill('goldm');
   await list(app, 'Results').getByRole('button').first().click();
   await button(app, 'Quote').click();
+  await expect(app.getByRole('heading', { name: 'Market Depth' })).toBeVisible();
+  await app.keyboard.press('Escape');
   await button(app, 'Market').click();
   await app.getByRole('tab', { name: 'Last Visited' }).click();
   await expect(rowOf(app, 'GOLDM', 'Last visited')).toContainText(/7\d,\d{3}\.00/);

@@ -10,12 +10,13 @@ import {
 } from 'vue';
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import ScreenMissing from '@/templates/frame/ScreenMissing.vue';
 import ScreenWaiting from '@/templates/frame/ScreenWaiting.vue';
 import { controllers } from './controllers';
 import { ScreenLife } from './screenLife';
 import { DeviceOffline, loadScript } from './scripts';
-import { loadTemplate } from './templates';
+import { loadTemplate, templateAt } from './templates';
 
 export interface Screen {
   name: string;
@@ -43,6 +44,9 @@ export function reenterScreen(): void {
  * when the screen comes and goes, and hands it to the template as `screen`.
  */
 export function screenHost(screen: Screen): Component {
+  if (!controllers[screen.controller] || !templateAt(screen.template)) {
+    ViewGlobal.missingScreens.add(screen.name);
+  }
   return defineComponent({
     name: screen.name,
     setup() {

@@ -8,9 +8,13 @@ export const templates = import.meta.glob<{ default: Component }>([
   '!../templates/NetworkError.vue',
 ]);
 
-/** Loads the template at an address of the menu catalogue, such as "templates/MarketMain". */
-export async function loadTemplate(address: string): Promise<Component | undefined> {
+/** The template at an address of the menu catalogue, such as "templates/MarketMain". */
+export function templateAt(address: string) {
   const name = address.replace(/^\/?templates\//, '').replace(/\.html?$/, '');
-  const load = templates[`../templates/${name}.vue`];
+  return templates[`../templates/${name}.vue`];
+}
+
+export async function loadTemplate(address: string): Promise<Component | undefined> {
+  const load = templateAt(address);
   return load && (await loadScript(load)).default;
 }

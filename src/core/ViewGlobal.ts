@@ -54,6 +54,8 @@ export interface RootScope {
 interface ViewGlobalState {
   State: NavigationState;
   viewHistory: ViewHistory;
+  /** Screens that the menu catalogue names and this version of the app lacks: nothing should lead there. */
+  readonly missingScreens: Set<string>;
   Timeout: (call: () => void, milliseconds?: number) => ReturnType<typeof setTimeout>;
   Progress: ProgressService;
   MarketDataService: marketItemservice;
@@ -100,6 +102,7 @@ const filledAtStart = undefined as never;
 export const ViewGlobal: ViewGlobalState = shallowReactive<ViewGlobalState>({
   State: filledAtStart,
   viewHistory: filledAtStart,
+  missingScreens: new Set(),
   Timeout: (call, milliseconds = 0) => setTimeout(call, milliseconds),
   Progress: filledAtStart,
   MarketDataService: filledAtStart,

@@ -57,8 +57,8 @@ export class MarketMainCtrl extends ScreenModel implements ScreenController {
 
   /** The screen with the news, when the client is given any. */
   get newsScreen(): string | undefined {
-    const menu = menus.getMenus().find(({ nMenuId }) => nMenuId === liveNews);
-    return Global.User.NewsCategories ? menu?.sMenuName : undefined;
+    const name = menus.getMenus().find(({ nMenuId }) => nMenuId === liveNews)?.sMenuName;
+    return Global.User.NewsCategories && !ViewGlobal.missingScreens.has(name ?? '') ? name : undefined;
   }
 
   OpenNewsDetail(): void {

@@ -8,6 +8,7 @@ import {
 } from '@/core/constants';
 import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { ctrlMarketDepth } from '@/app/controls/ctrlMarketDepth';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderOnScrip } from '@/trading/methods/orderOnScrip';
@@ -17,6 +18,10 @@ export type Side = 'BUY' | 'SELL';
 
 /** What of a row an order starts from. */
 type OrderedRow = Pick<fn_MWData, 'ScripDetail' | 'LTP' | 'ClosePrice'>;
+
+const chartScreen = 'Main.Chart';
+const isThere = (screen: string) => !ViewGlobal.missingScreens.has(screen);
+export const hasChart = () => isThere(chartScreen);
 
 const isSpread = (scrip: fn_Scrip) => Number(scrip.Spread) === 1;
 
@@ -33,14 +38,16 @@ export function PopulateOE(row: OrderedRow, side: Side): void {
   openWith(isSpread(scrip) ? C_S_STATE_NAME_MOE : C_S_STATE_NAME_OE, populationOf(side, scrip, row));
 }
 
+/** Without a screen for it, the market depth is the quote. */
 export function ProcessQuote(scrip: fn_Scrip): void {
   ViewGlobal.Shell?.closePopover();
+  if (!isThere(C_S_STATE_NAME_QD)) return new ctrlMarketDepth().ShowPopUpForMarketDepth(scrip);
   openWith(C_S_STATE_NAME_QD, scrip);
 }
 
 export function PopulateChart(scrip: fn_Scrip): void {
   ViewGlobal.Shell?.closePopover();
-  openWith('Main.Chart', scrip);
+  openWith(chartScreen, scrip);
 }
 
 /** Whether the client may set price alerts; says so when not. */
@@ -52,7 +59,8 @@ export function HandleAddAlert(): boolean {
 
 /** Whether orders of two or three legs can start from a scrip. */
 export function canStartMultiLeg(scrip: fn_Scrip): boolean {
-  return Global.MultiLegOnOFF && !isSpread(scrip) && !['EQUITIES', 'SPOT'].includes(scrip.InstrumentName);
+  const isContract = !isSpread(scrip) && !['EQUITIES', 'SPOT'].includes(scrip.InstrumentName);
+  return Global.MultiLegOnOFF && isContract && isThere(C_S_STATE_NAME_MOE);
 }
 
 export function ProcessMultilegOE(scrip: fn_Scrip): void {

@@ -18,6 +18,9 @@ type ModelClass = new () => AlertDialogModel;
 
 const modelFiles = import.meta.glob<{ fn_AlertUIModel: ModelClass }>('../../alerts/fn_AlertUIModel.ts');
 
+/** Whether this version of the app has price alerts. */
+export const hasAlerts = Object.keys(modelFiles).length > 0;
+
 /** The dialog is loaded when it is first opened; nothing, when this version of the app has none. */
 async function loadModel(): Promise<ModelClass | undefined> {
   return (await Object.values(modelFiles)[0]?.())?.fn_AlertUIModel;

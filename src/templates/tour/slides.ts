@@ -1,8 +1,7 @@
 import type { Component } from 'vue';
-import TourAlert from './TourAlert.vue';
 import TourBack from './TourBack.vue';
-import TourChart from './TourChart.vue';
-import TourFunds from './TourFunds.vue';
+import TourDepth from './TourDepth.vue';
+import TourIdea from './TourIdea.vue';
 import TourOrder from './TourOrder.vue';
 import TourRows, { type TourRow } from './TourRows.vue';
 
@@ -27,8 +26,8 @@ const everySlide: Slide[] = [
   },
   {
     title: 'The whole picture of a share',
-    text: 'Its chart, the best bids and offers, and the figures of the day.',
-    picture: TourChart,
+    text: 'Its price, and the best bids and offers behind it.',
+    picture: TourDepth,
   },
   {
     title: 'Orders in a few taps',
@@ -54,9 +53,14 @@ const everySlide: Slide[] = [
     ],
   },
   {
-    title: 'Your money at a glance',
-    text: 'What you can trade with, and what your orders and positions hold.',
-    picture: TourFunds,
+    title: 'Every market in one search',
+    text: 'Type two letters to find a share, a future, an option, a commodity or a currency.',
+    picture: TourRows,
+    rows: [
+      { title: 'NIFTY', tag: 'NFAO', note: "28 JAN'27", value: '24,850.00', change: 'FUT' },
+      { title: 'NIFTY 24800 CE', tag: 'NFAO', note: "28 JAN'27", value: '186.30', change: 'OPT' },
+      { title: 'USDINR', tag: 'NCDS', note: "27 JAN'27", value: '86.4250', change: 'FUT' },
+    ],
   },
   {
     title: 'Back is always back',
@@ -66,8 +70,8 @@ const everySlide: Slide[] = [
   },
   {
     title: 'Told in time',
-    text: 'Set a price, and hear from us when the market reaches it.',
-    picture: TourAlert,
+    text: 'An idea of your broker comes as a notification. One tap opens the order for it.',
+    picture: TourIdea,
   },
 ];
 
