@@ -205,6 +205,18 @@ it('an attempt that hangs is given up for the next one', async () => {
   expect(broker.streaming.faults.hanging).toBe(0);
 });
 
+it('ends a dead connection at once, and does not speak of it in the next session', async () => {
+  openPracticeSession(broker);
+  await connected(broker, 1);
+  const [dead] = broker.streaming.connections;
+  dead!.socket.pause();
+  const notices = collect<fn_OnlineResponse>('OLRES');
+  Global.pubsub.publish('SocketReconnect');
+  await eventually(() => expect(requests('255')).toHaveLength(2));
+  expect(texts(notices)).toContain('Socket disconnected');
+  dead!.socket.terminate();
+});
+
 it('a log-off by the server is told with its reason and ends all attempts', async () => {
   const configuration = { SOCKET_RECONNECTION_TIME_VALUE: '10' };
   const { client } = openPracticeSession(broker, { user: { MULTIQC: 'ON' }, configuration });
@@ -260,10 +272,12 @@ it('keeps the interactive connection alive, and tells when the app sleeps and wa
   );
 });
 
-it('a client without streaming gets prices through the web service', async () => {
+it('a client without streaming gets prices and the state of the markets through the web service', async () => {
   openPracticeSession(broker, { user: { StreamingAllowed: false } });
+  const statuses = collect('MKTSTATUSRES');
   const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
   ask('MTLREQ', [share]);
   await eventually(() => expect(priceOf(prices, share)).toBe(rupees(share)));
+  await eventually(() => expect(statuses).toEqual([expect.objectContaining({ ResponseFlag: 1 })]));
   expect(broker.streaming.connections.size).toBe(0);
 });

@@ -77,7 +77,8 @@ export class fn_Communicator {
       SendCommunicatorResponse(Global.dMsgMaster.ZQML97);
     }
     this.InitializeWCFComm();
-    if (Global.User.LoginMode !== C_S_STREAMING_MODE) return;
+    // Sockets tell unasked which markets are open.
+    if (Global.User.LoginMode !== C_S_STREAMING_MODE) return this.WCFComm?.ManualMarketStatusRequest();
     if (hasBroadcastServer()) this.InitializeBroadcastComm();
     this.InitializeInteractiveComm();
   }

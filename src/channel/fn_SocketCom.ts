@@ -83,15 +83,16 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     this.WsClient?.close();
   }
 
-  /** Closes the channel for good. */
+  /** Closes the channel for good. A dead connection may end much later, and the next session must not hear of it. */
   Deinitilize(): void {
     this.LogOffReceived = true;
-    this.IsSocketConnected = false;
     this.reconnection.DisposeTimer();
     const client = this.WsClient;
     if (!client) return;
     SocketConsoleLogs(`Deinitilize ${client.url} readystate ${client.readyState}`);
     client.close(1000, 'Work complete');
+    this.dropClient();
+    this.OnChannelDisconnected();
   }
 
   onNWSwitch(online: boolean): void {
