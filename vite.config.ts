@@ -1,10 +1,15 @@
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
+import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
 
 export default defineConfig({
-  plugins: [vue(), firstScreenBudget({ kilobytes: 300, screens: ['WalkThrough', 'Login'] })],
+  plugins: [
+    vue(),
+    firstScreenBudget({ kilobytes: 300, screens: ['WalkThrough', 'Login'] }),
+    fileList('files.json'),
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {

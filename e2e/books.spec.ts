@@ -1,29 +1,11 @@
 import type { Page } from '@playwright/test';
 import type { Broker } from '../practice/broker';
-import type { Order, OrderTerms } from '../practice/orders/orders';
 import { expect, test } from './app';
+import { place } from './orders';
 import { logIn, screenTitle, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 test.beforeEach(({ page }) => skipTour(page));
-
-let lastNumber = 0;
-
-/** An order that reached the broker another way; without a price it trades at once. */
-function place(broker: Broker, symbol: string, given: Partial<OrderTerms> = {}): Order {
-  const quote = broker.market.find(symbol, 1);
-  const terms = {
-    quote,
-    side: 'buy',
-    quantity: 10,
-    disclosed: 0,
-    price: 0,
-    trigger: 0,
-    product: 'D',
-  } as const;
-  const client = broker.clients[0]!;
-  return broker.desk.place(client, String(9000 + ++lastNumber), { ...terms, immediate: false, ...given }, {});
-}
 
 const below = (broker: Broker, symbol: string, rupees: number) =>
   broker.market.find(symbol, 1).last - rupees * 100;
@@ -186,8 +168,9 @@ test('a position is converted to another product, and squared off through the or
       ['D', 4],
     ]);
   // That it was sent, and what the broker says of it.
-  await expect(button(app, 'OK')).toHaveCount(2);
-  await button(app, 'OK').last().click();
+  await expect(app.getByText('Position conversion request sent')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(app.getByText('Position Converted')).toBeVisible();
   await button(app, 'OK').click();
   await expect(row(app, 'BRIGHTWAY')).toHaveCount(2);
   // The row that was open is open still.

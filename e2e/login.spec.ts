@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
+import { signUpAsGuest } from './users';
 
 test.beforeEach(({ page }) => page.addInitScript(() => localStorage.setItem('Walkthrough', '1')));
 
@@ -142,17 +143,7 @@ test('a guest signs up with a one-time password and is recognised at the next st
   app,
   broker,
 }) => {
-  await app.getByRole('button', { name: 'Look around as a guest' }).click();
-  await app.getByRole('button', { name: 'Sign up as a guest' }).click();
-  await expect(app.getByRole('heading', { name: 'Guest Login' })).toBeHidden();
-  await app.getByLabel('Username').fill('Meera');
-  await app.getByLabel('E-mail ID').fill('Meera.K@example.com');
-  await app.getByLabel('Mobile').fill('9800000077');
-  await app.getByLabel('Password', { exact: true }).fill('lookaround');
-  await app.getByLabel('Confirm Password', { exact: true }).fill('lookaround');
-  await app.getByRole('checkbox').check();
-  await app.getByRole('button', { name: 'Sign In' }).click();
-
+  await signUpAsGuest(app, '9800000077');
   const code = app.getByLabel('One-time password', { exact: true });
   await code.fill('000000');
   await expect(app.getByText('Invalid otp attempts remaining 2')).toBeVisible();

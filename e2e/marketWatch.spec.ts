@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { watchListsOf } from '../practice/accounts/watchLists';
 import type { Broker } from '../practice/broker';
+import { newsItem } from '../practice/streaming/news';
 import { expect, test } from './app';
 import { beGuest, logIn, screenTitle, skipTour } from './users';
 
@@ -83,6 +84,42 @@ test.describe('a still market', () => {
     await rowOf(app, 'HARBOURBNK').getByRole('button', { name: 'Sell', exact: true }).click();
     await expect(screenTitle(app, 'Order')).toBeVisible();
     await expect(app.getByRole('region', { name: 'Scrip' })).toContainText('HARBOURBNK');
+  });
+});
+
+test('a scrip shows its news until it has been read, and its pivot points', async ({ app, broker }) => {
+  await logIn(app);
+  await openList(app, 'BANKS');
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  const { instrument } = share(broker, 'ASTERA');
+  broker.streaming.report(newsItem('Astera wins an order', instrument));
+  const row = rowOf(app, 'ASTERA');
+  await expect(row.getByText('Unread news')).toBeAttached();
+  await row.getByRole('button').first().click();
+  await expect(row).toContainText('Astera wins an order');
+  await button(app, 'More').click();
+  await button(app, 'Pivot points').click();
+  await expect(app.getByText('Pivot point', { exact: true }).locator('..')).toContainText('1,815.42');
+  await button(app, 'Close').click();
+  await row.getByRole('button').first().click();
+  await expect(row.getByText('Unread news')).toBeHidden();
+
+  await button(app, 'News Unread news').click();
+  await expect(app.getByText('not available in this version')).toBeVisible();
+});
+
+test.describe('a wide screen', () => {
+  test.use({ viewport: { width: 1024, height: 768 } });
+
+  test('has columns, whose heads sort the list', async ({ app }) => {
+    await logIn(app);
+    await openList(app, 'BANKS');
+    const own = await symbols(app);
+    const byName = [...own].sort();
+    for (const order of [byName, [...byName].reverse(), own]) {
+      await app.getByRole('button', { name: /^Symbol/ }).click();
+      await expect.poll(() => symbols(app)).toEqual(order);
+    }
   });
 });
 

@@ -59,6 +59,25 @@ test('a stop-loss order from the watch list waits for its trigger', async ({ app
   expect(broker.desk.orders.at(-1)).toMatchObject({ trigger: 190000, price: 190100, triggered: false });
 });
 
+test('a margin-plus order needs no more than the trigger of its stop loss', async ({ app, broker }) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY', { 6: 420 }));
+  await choose(app, 'Margin plus');
+  await expect(field(app, 'Limit price')).toHaveValue('');
+  const { last } = broker.market.find('BRIGHTWAY', 1);
+  const trigger = Math.round((last * 0.98) / 5) * 5;
+  await field(app, 'Trigger price').fill((trigger / 100).toFixed(2));
+  await review(app);
+  await button(app, 'Buy 1 BRIGHTWAY').click();
+  await expect(title(app, 'Order executed')).toBeVisible();
+  expect(broker.desk.orders.at(-1)).toMatchObject({
+    side: 'sell',
+    trigger,
+    atMarket: true,
+    status: 'pending',
+  });
+});
+
 test('a double tap sends one order, and there is no way back to its form', async ({ app, broker }) => {
   const before = broker.desk.orders.length;
   await logIn(app);

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import * as segments from '@/core/constants/segments';
 import type { Broker } from '../practice/broker';
+import type { Order, OrderTerms } from '../practice/orders/orders';
 
 type Fields = Record<number, string | number>;
 
@@ -26,4 +27,29 @@ export function openOrderForm(page: Page, order: string): Promise<void> {
     view.SharedObject = text;
     view.State.go('Main.OrderEntry');
   }, order);
+}
+
+/** Trades a share so many rupees above its last price, and returns the new one as the screens write it. */
+export function trade({ market }: Broker, symbol: string, rupees: number): string {
+  const quote = market.find(symbol, segments.C_V_NSE_CASH);
+  market.trade(quote, quote.last + rupees * 100);
+  return (quote.last / 100).toLocaleString('en-IN', { minimumFractionDigits: 2 });
+}
+
+let lastNumber = 0;
+
+/** An order that reached the broker another way; without a price it trades at once. */
+export function place(broker: Broker, symbol: string, given: Partial<OrderTerms> = {}): Order {
+  const quote = broker.market.find(symbol, segments.C_V_NSE_CASH);
+  const terms = {
+    quote,
+    side: 'buy',
+    quantity: 10,
+    disclosed: 0,
+    price: 0,
+    trigger: 0,
+    product: 'D',
+  } as const;
+  const client = broker.clients[0]!;
+  return broker.desk.place(client, String(9000 + ++lastNumber), { ...terms, immediate: false, ...given }, {});
 }

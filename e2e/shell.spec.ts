@@ -72,8 +72,11 @@ test('back closes what lies on top, then retraces the screens, then asks to leav
   await expect(question).toBeHidden();
   await page.goBack();
   await expect(question).toBeVisible();
-  await page.keyboard.press('Escape');
-  await expect(question).toBeHidden();
+  // The key reaches the question once that has taken the focus.
+  await expect(async () => {
+    await page.keyboard.press('Escape');
+    await expect(question).toBeHidden({ timeout: 500 });
+  }).toPass();
   await expect(screenTitle(page, 'Market')).toBeVisible();
 });
 
@@ -106,13 +109,14 @@ test('logging out ends the session on the server too', async ({ page, broker }) 
     await page.getByRole('button', { name: 'OK', exact: true }).click();
   };
   await logOut();
-  await expect(page.getByText('You are still logged in')).toBeVisible();
+  await expect(page.getByText('so you may still be logged in')).toBeVisible();
   expect(broker.sessions.of(client)).toBeDefined();
   await page.getByRole('button', { name: 'OK', exact: true }).click();
 
   await logOut();
   await expect(page.getByText('You have successfully logout!')).toBeVisible();
   expect(broker.sessions.of(client)).toBeUndefined();
+  await expect(screenTitle(page, 'Log in')).toBeVisible();
   await expect((await openMenu(page)).getByText('Not logged in')).toBeVisible();
 });
 

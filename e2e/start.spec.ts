@@ -34,6 +34,15 @@ test('a menu that leads nowhere is refused, and not kept for the next start', as
   await expect(page.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
 });
 
+test('a copy on the device that can not be read ends one start only', async ({ app }) => {
+  await expect(app.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
+  await app.evaluate(() => localStorage.setItem('MENUINFO', '[null]'));
+  await app.reload();
+  await expect(app.getByRole('alert')).toContainText('could not start');
+  await app.getByRole('button', { name: 'Retry' }).click();
+  await expect(app.getByLabel('User id')).toBeVisible();
+});
+
 test('a browser that forbids storage starts the app all the same', async ({ page, broker }) => {
   await page.addInitScript(() =>
     Object.defineProperty(window, 'localStorage', {

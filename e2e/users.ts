@@ -24,8 +24,25 @@ export const screenTitle = (page: Page, name: string) =>
   page.getByRole('heading', { name, level: 1, exact: true });
 
 export async function openMenu(page: Page) {
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  const opener = page.getByRole('button', { name: 'Menu', exact: true });
+  // While one screen slides over another there are two.
+  await expect(opener).toHaveCount(1);
+  await opener.click();
   const menu = page.locator('ion-menu');
   await expect(menu.getByRole('button', { name: 'Talk to us' })).toBeInViewport();
   return menu;
+}
+
+/** From the login screen to the one-time password that confirms the guest's mobile number. */
+export async function signUpAsGuest(page: Page, mobile: string): Promise<void> {
+  await page.getByRole('button', { name: 'Look around as a guest' }).click();
+  await page.getByRole('button', { name: 'Sign up as a guest' }).click();
+  await expect(screenTitle(page, 'Guest Login')).toBeHidden();
+  await page.getByLabel('Username').fill('Meera');
+  await page.getByLabel('E-mail ID').fill('Meera.K@example.com');
+  await page.getByLabel('Mobile').fill(mobile);
+  await page.getByLabel('Password', { exact: true }).fill('lookaround');
+  await page.getByLabel('Confirm Password', { exact: true }).fill('lookaround');
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Sign In' }).click();
 }

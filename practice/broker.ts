@@ -9,6 +9,7 @@ import { TextMessages } from './accounts/TextMessages';
 import { configuration } from './masters/configuration';
 import { Faults } from './faults';
 import { fillHistory } from './history';
+import { makeHostile } from './hostile';
 import { BrokerKeys } from './keys';
 import { Market, type MarketOptions } from './market/Market';
 import { MultiLegOrders } from './orders/MultiLegOrders';
@@ -31,6 +32,8 @@ export interface BrokerOptions extends Partial<MarketOptions> {
   settings?: Partial<Settings>;
   /** The clients have traded before they log in. */
   history?: boolean;
+  /** Its names, messages and captions are markup and delimiters, for tests of how the app takes them. */
+  hostile?: boolean;
   /** Serves the app itself; `undefined` goes on to the broker's own answers. */
   page?: (request: IncomingMessage, response: ServerResponse) => Promise<boolean>;
 }
@@ -116,6 +119,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   broker.configuration.UVNO_ZENTRA_URL ??= broker.pages.slice(0, -1);
   broker.configuration.HARN_BOT_URL ??= `${broker.pages}assistant?`;
   if (options.history) fillHistory(broker);
+  if (options.hostile) makeHostile(broker, handlers);
   market.start();
   return broker;
 }

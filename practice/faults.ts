@@ -1,4 +1,5 @@
-type Kind = 'late' | 'nonsense' | 'refused' | 'dropped';
+/** "unheard" does what is asked for, but the answer is lost; all others but "late" do nothing. */
+type Kind = 'late' | 'nonsense' | 'refused' | 'dropped' | 'unheard';
 
 interface Fault {
   method: string;

@@ -1,4 +1,5 @@
 import { startBroker } from './broker';
+import { startNews } from './streaming/news';
 
 const { PORT = '8100', SEED = '1' } = process.env;
 
@@ -11,6 +12,7 @@ const broker = await startBroker({ port: Number(PORT), seed: Number(SEED), histo
   },
 );
 
+startNews(broker);
 broker.textMessages.onSend = ({ mobile, text }) => console.log(`  SMS to ${mobile}: ${text}`);
 
 console.log(`\n  Open ${broker.address}\n`);

@@ -10,7 +10,7 @@ export function partnerPage(broker: Broker, { pathname, searchParams }: URL): st
   const title = titles[pathname];
   if (title === undefined) return undefined;
   const name = clientOf(broker, searchParams)?.name;
-  const text = name ? `You are signed in, ${name}.` : 'You are not signed in.';
+  const text = name ? `You are signed in, ${asText(name)}.` : 'You are not signed in.';
   return `<!doctype html>
 <html lang="en">
   <meta charset="utf-8" />
@@ -21,6 +21,8 @@ export function partnerPage(broker: Broker, { pathname, searchParams }: URL): st
   <p>${text}</p>
 </html>`;
 }
+
+const asText = (text: string) => text.replace(/[&<]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 function clientOf({ keys, sessions }: Broker, parameters: URLSearchParams) {
   // The app puts the encrypted texts of statements in as they are; a "+" reads as a space then.

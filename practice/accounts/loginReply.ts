@@ -4,6 +4,7 @@ import { segmentOf } from '@/core/segmentTable';
 import { tillDate } from '../books/captions';
 import type { Broker } from '../broker';
 import { mostDays } from '../orders/requests/standingOrder';
+import { newsCategory, newsVendor } from '../streaming/news';
 import type { Client } from './clients';
 import { offersProduct, productNames } from './products';
 import type { Session } from './Sessions';
@@ -67,6 +68,9 @@ export function loginReply(
     TSLAllowed: mapped(client.tradingSegments).reduce((mask, id) => mask | id, 0),
     [tags.C_V_TAG_GTDCONFIGURATION]: `${mostDays}$1$${tillDate}`,
     [tags.C_V_TAG_GTDALLOWEDEXCHANGES]: `D:${mapped([...cash, ...derivatives]).join('$')}`,
+
+    [tags.C_S_TAG_NEWS_VENDORCODE]: newsVendor,
+    [tags.C_S_TAG_NEWS_CATEGORIES]: newsCategory,
 
     [tags.C_V_TAG_STREAMINGALLOWED]: true,
     [tags.C_V_TAG_MULTIQC]: 'ON',

@@ -114,7 +114,9 @@ export class OrderDesk {
     if (!this.open && order.status === 'pending') return 'The market is closed';
     if (terms.quantity <= order.filled) return 'The quantity is traded already';
     const others = this.orders.filter((other) => other !== order);
-    const reason = refusal(order.client, terms, others, this.positions);
+    // What has traded is a position by now, which holds its own margin.
+    const untraded = { ...terms, quantity: terms.quantity - order.filled };
+    const reason = refusal(order.client, untraded, others, this.positions);
     if (reason) return reason;
     const triggered = terms.trigger === 0 || (order.trigger > 0 && order.triggered);
     Object.assign(order, change, { triggered, request, changedAt: this.market.now() });

@@ -41,7 +41,9 @@ export async function answerService(
     const session = sessionOf(broker, envelope);
     if (session === 'unknown') return sendJSON(response, sessionGone);
     const text = envelope.strRequest ?? '';
-    sendJSON(response, await handler({ broker, text, fields: readTagValues(text), content, session }));
+    const answer = await handler({ broker, text, fields: readTagValues(text), content, session });
+    if (fault?.kind === 'unheard') request.socket.destroy();
+    else sendJSON(response, answer);
   } catch (error) {
     console.error(`Practice broker: ${method} failed`, error);
     response.writeHead(500).end();

@@ -77,13 +77,21 @@ export class StreamingServers {
 
   /** A message from the broker to a client, or to everybody. */
   announce(subject: string, text: string, client?: Client): void {
-    const clients = client ? [client] : [...this.connections].flatMap(({ session }) => session?.client ?? []);
-    for (const reader of new Set(clients)) {
+    for (const reader of client ? [client] : this.everybody()) {
       this.tell(reader, 907, [
         [325, subject],
         [19, text],
       ]);
     }
+  }
+
+  /** News for everybody, as `newsItem` writes it. */
+  report(news: Fields): void {
+    for (const reader of this.everybody()) this.tell(reader, 301, news);
+  }
+
+  private everybody(): Set<Client> {
+    return new Set([...this.connections].flatMap(({ session }) => session?.client ?? []));
   }
 
   /** Tells everybody which markets are open. */

@@ -6,6 +6,7 @@ import {
   C_S_LINK_INAPP,
   C_S_STATE_NAME_MARKET_MAIN,
 } from '@/core/constants';
+import { logged } from '@/core/logFailures';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import type { NavigationState, ViewHistory } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
@@ -101,8 +102,13 @@ function cacheAgainAfterNextChange(): void {
   });
 }
 
-/** Makes a route from a record of the menu catalogue; a dotted name stands below the name before its dot. */
-export function AddStates(menu: AppMenuRecord): void {
+/**
+ * Makes a route from a record of the menu catalogue; a dotted name stands below the name before its dot. A
+ * record that no route can be made of costs its own screen only.
+ */
+export const AddStates = logged(addRoute, 'AddStates', 'app');
+
+function addRoute(menu: AppMenuRecord): void {
   const { sMenuName: name, sDisplayName: title, sTemplateURL: template, sController: controller } = menu;
   if ([C_S_LINK_EXTERNAL, C_S_LINK_INAPP].includes(controller)) return;
   if (Number(menu.nCacheView) === 1) cacheable.add(name);

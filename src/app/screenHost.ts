@@ -8,13 +8,13 @@ import {
   onMounted,
   shallowRef,
 } from 'vue';
+import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
-import { ViewGlobal } from '@/core/ViewGlobal';
-import { Device } from '@/platform/Device';
 import ScreenMissing from '@/templates/frame/ScreenMissing.vue';
 import ScreenWaiting from '@/templates/frame/ScreenWaiting.vue';
 import { controllers } from './controllers';
 import { ScreenLife } from './screenLife';
+import { DeviceOffline, loadScript } from './scripts';
 import { loadTemplate } from './templates';
 
 export interface Screen {
@@ -28,12 +28,6 @@ interface Loaded {
   template: Component;
   life: ScreenLife;
 }
-
-/** Screens whose scripts have arrived in this run. */
-const arrived = new Set<string>();
-
-/** A phone has all scripts with it. A browser may have to fetch them first. */
-const canFetch = () => Device.isPhone || ViewGlobal.isNetworkAvailable;
 
 /** The screen that came on show last, without the frame around it. */
 let onShow: ScreenLife | undefined;
@@ -59,14 +53,11 @@ export function screenHost(screen: Screen): Component {
       let life: ScreenLife | undefined;
 
       async function load(): Promise<void> {
-        if (!arrived.has(screen.name) && !canFetch()) {
-          state.value = 'failed';
-          return;
-        }
+        if (life) return;
         state.value = 'loading';
         try {
           const [template, Controller] = await fetchScreen();
-          if (dropped) return;
+          if (dropped || life) return;
           if (!template || !Controller) {
             state.value = 'missing';
             return;
@@ -75,17 +66,27 @@ export function screenHost(screen: Screen): Component {
           state.value = { template, life };
           if (visible) show();
         } catch (error) {
-          logFailure(error, 'screenHost', screen.name);
           state.value = 'failed';
+          if (error instanceof DeviceOffline) loadOnceOnline();
+          else logFailure(error, 'screenHost', screen.name);
         }
       }
 
+      function loadOnceOnline(): void {
+        const token = Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, isOnline) => {
+          if (isOnline && Global.pubsub.unsubscribe(token)) void load();
+        });
+      }
+
       async function fetchScreen() {
-        fetchFailed = true;
-        const parts = await Promise.all([loadTemplate(screen.template), controllers[screen.controller]?.()]);
+        const controller = controllers[screen.controller];
         fetchFailed = false;
-        arrived.add(screen.name);
-        return parts;
+        try {
+          return await Promise.all([loadTemplate(screen.template), controller && loadScript(controller)]);
+        } catch (error) {
+          fetchFailed = !(error instanceof DeviceOffline);
+          throw error;
+        }
       }
 
       /**

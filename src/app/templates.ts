@@ -1,6 +1,7 @@
 import type { Component } from 'vue';
+import { loadScript } from './scripts';
 
-const files = import.meta.glob<{ default: Component }>([
+export const templates = import.meta.glob<{ default: Component }>([
   '../templates/**/*.vue',
   '!../templates/controls/**',
   '!../templates/frame/**',
@@ -10,5 +11,6 @@ const files = import.meta.glob<{ default: Component }>([
 /** Loads the template at an address of the menu catalogue, such as "templates/MarketMain". */
 export async function loadTemplate(address: string): Promise<Component | undefined> {
   const name = address.replace(/^\/?templates\//, '').replace(/\.html?$/, '');
-  return (await files[`../templates/${name}.vue`]?.())?.default;
+  const load = templates[`../templates/${name}.vue`];
+  return load && (await loadScript(load)).default;
 }

@@ -6,10 +6,10 @@ import {
   C_S_REFRESH_MODE,
   C_S_STREAMING_MODE,
 } from '@/core/constants';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { SendCommunicatorResponse } from './channelNotice';
-import { configuredMilliseconds } from './configuredTimes';
 import type { fn_Comm } from './fn_Comm';
 import { fn_SocketCom } from './fn_SocketCom';
 import { fn_WCFComm } from './fn_WCFComm';
@@ -23,6 +23,12 @@ import { WorkerHelper } from './WorkerHelper';
 export interface ChannelRequestMessage {
   HandlerName: HandlerName | Command;
   Request?: unknown;
+}
+
+/** What reaches the client by itself now. */
+export interface LiveData {
+  prices: boolean;
+  orders: boolean;
 }
 
 type Handler = (request: unknown, channel: fn_Comm) => void;
@@ -90,13 +96,13 @@ export class fn_Communicator {
 
   InitializeBroadcastComm(): void {
     const { QC_BROADCAST_IP_ADDRESS: host, QC_BROADCAST_PORT: port } = Global.User;
-    this.QCBcastComm = new fn_SocketCom();
+    this.QCBcastComm = new fn_SocketCom(() => this.connectionChanged());
     this.QCBcastComm.Initilize(host, port, C_S_CHANNEL_BROADCAST, true);
   }
 
   InitializeInteractiveComm(): void {
     const { QC_INTERACTIVE_IP_ADDRESS: host, QC_INTERACTIVE_PORT: port } = Global.User;
-    this.QCInteractiveComm = new fn_SocketCom();
+    this.QCInteractiveComm = new fn_SocketCom(() => this.connectionChanged());
     this.QCInteractiveComm.Initilize(host, port, C_S_CHANNEL_INTERACTIVE, false);
   }
 
@@ -135,14 +141,12 @@ export class fn_Communicator {
     SendCommunicatorResponse(Global.dMsgMaster.ZQML103);
     Global.User.LoginMode = C_S_REFRESH_MODE;
     reportMode(polling, channelId);
-    // The channel that gave up must not come back beside the polling; the other one goes on with order updates.
-    if (channelId === C_S_CHANNEL_BROADCAST) this.QCBcastComm = close(this.QCBcastComm);
-    else this.QCInteractiveComm = close(this.QCInteractiveComm);
     this.AutoRefreshTimer ??= setInterval(
       () => this.AutoRefreshCallbackEvent(),
       // How often the broker lets its web service be asked for prices.
       configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'),
     );
+    this.connectionChanged();
   }
 
   AutoRefreshCallbackEvent(): void {
@@ -152,6 +156,26 @@ export class fn_Communicator {
     for (const request of RequestStore.SendBest5Request(subscribe)) {
       channel.HandleBestFiveRequest(request, channel);
     }
+    this.connectionChanged();
+  }
+
+  private connectionChanged(): void {
+    const arePricesPushed = this.marketDataChannel?.IsSocketConnected === true;
+    if (arePricesPushed) {
+      // The channel may have given up before and left the prices to the polling.
+      Global.User.LoginMode = C_S_STREAMING_MODE;
+      this.stopPolling();
+    }
+    const live: LiveData = {
+      prices: arePricesPushed || (this.AutoRefreshTimer !== undefined && this.WCFComm?.isAnswered === true),
+      orders: this.QCInteractiveComm?.IsSocketConnected === true,
+    };
+    Global.pubsub.publish('LiveData', live);
+  }
+
+  private stopPolling(): void {
+    clearInterval(this.AutoRefreshTimer);
+    this.AutoRefreshTimer = undefined;
   }
 
   /** The end of the session. */
@@ -172,8 +196,7 @@ export class fn_Communicator {
   }
 
   private closeChannels(): void {
-    clearInterval(this.AutoRefreshTimer);
-    this.AutoRefreshTimer = undefined;
+    this.stopPolling();
     for (const token of this.ArrToken) Global.pubsub.unsubscribe(token);
     this.ArrToken = [];
     this.closeSockets();

@@ -34,6 +34,11 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     () => this.HandleAutoRefresh(),
   );
 
+  /** `onChange` hears each time that the connection is there or lost. */
+  constructor(private onChange: () => void = () => undefined) {
+    super();
+  }
+
   Initilize(host: string, port: number | string, channelId: string, isBroadcast: boolean): void {
     this.SocketChannelId = channelId;
     this.QCParser = isBroadcast ? new fn_PKDParser() : new fn_QCSocketParser();
@@ -108,6 +113,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     }
     this.reconnection.DisposeTimer();
     this.dropClient();
+    this.onChange();
   }
 
   onResumeSocketCheck(): void {
@@ -160,6 +166,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   }
 
   private OnChannelConnected(): void {
+    this.onChange();
     if (this.carriesMarketData) RequestStore.SubscribeRequests(this);
     if (!this.isInteractive) return;
     const message = this.QCParser.CreateKeepAliveRequest();
@@ -197,6 +204,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   private lostConnection(): void {
     this.dropClient();
+    this.onChange();
     if (!this.LogOffReceived) this.reconnection.HandleSocketReconnection();
   }
 

@@ -78,6 +78,8 @@ function marketStatus(text: string): fn_MarketStatusResponse {
  */
 export class fn_WCFComm extends fn_Comm {
   readonly QCParser = new fn_WCFParser();
+  /** The last message got its answer. */
+  isAnswered = true;
 
   readonly HandleTopGainerRequest = sends(
     'HandleTopGainerRequest',
@@ -94,11 +96,15 @@ export class fn_WCFComm extends fn_Comm {
   }
 
   SendMessage(message: string | undefined, instruction?: Instruction): void {
-    const onFailure = (failure: PostFailure) => instruction && tellFailure(instruction, failure);
+    const onFailure = (failure: PostFailure) => {
+      this.isAnswered = false;
+      if (instruction) tellFailure(instruction, failure);
+    };
     if (instruction) awaitAnswer(instruction);
     if (!message) return onFailure('unwritten');
     const onReply = (reply: WebServiceResponse) => {
       if (!reply.ResponseStatus && !reply.ResponseString) return onFailure('unreadable');
+      this.isAnswered = true;
       if (instruction) answered(instruction);
       this.CallBack(reply);
     };

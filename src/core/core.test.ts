@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { configuredMilliseconds } from './configuredTimes';
 import { fn_HashTable } from './fn_HashTable';
 import { fn_StringBuilder } from './fn_StringBuilder';
 import { fn_Validations } from './fn_Validations';
@@ -70,6 +71,18 @@ it('groups errors by field, in the order in which the fields first failed', () =
   expect(validations.errorList.Count()).toBe(2);
 });
 
+it.each([
+  ['3000', 3000],
+  ['9999999999', 2 ** 31 - 1],
+  ['0', 60],
+  ['soon', 60],
+  ['', 60],
+])('a time configured as %j is one of %i ms', (configured, milliseconds) => {
+  startWithFakeServices();
+  Global.dConfigMaster.TIMER = configured;
+  expect(configuredMilliseconds('TIMER', 60)).toBe(milliseconds);
+});
+
 it('joins texts and leaves out what is absent', () => {
   const text = new fn_StringBuilder().appendLine('').Append(67).Append(null).appendLine('b').appendLine('');
   expect(text.toString()).toBe('67\r\nb\r\n');
@@ -87,5 +100,11 @@ describe('device storage', () => {
     storage.set('LIST', 'new');
     expect(storage.get('LIST')).toBe('new');
     expect(new localStorageService(full).get('LIST', 'nothing')).toBe('nothing');
+  });
+
+  it.each(['null', '[1', ''])('gives the default for an object stored as %j', (text) => {
+    const storage = new localStorageService(memoryStorage());
+    storage.set('LIST', text);
+    expect(storage.getObject('LIST', ['default'])).toEqual(['default']);
   });
 });

@@ -1,4 +1,5 @@
 import { Global } from './Global';
+import { tagValues } from './records';
 import { fn_StringBuilder } from './fn_StringBuilder';
 
 /**
@@ -7,8 +8,8 @@ import { fn_StringBuilder } from './fn_StringBuilder';
  */
 export class fn_LogManager {
   WriteLog(message: string, functionName: string, fileTag: string, infoFlag = ''): void {
-    const line = `MESSAGE=${message}|FUNCTIONNAME=${functionName}|FILENAME=${fileTag}|INFOFLAG=${infoFlag}`;
-    send(Global.URL_ZENTRAWCF + 'LogError', line.replace(/[:()_]/g, ''));
+    const fields = { MESSAGE: message, FUNCTIONNAME: functionName, FILENAME: fileTag, INFOFLAG: infoFlag };
+    send(Global.URL_ZENTRAWCF + 'LogError', tagValues(Object.entries(fields), /[|:()_]/g));
   }
 
   /** What is asked of the market-data vendor. */

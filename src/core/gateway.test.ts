@@ -74,8 +74,9 @@ describe('envelope', () => {
   });
 
   it('carries a JSON request whole, in single quotes', async () => {
-    await new Promise((resolve) => AjaxCallForJSON('http://broker.test/', 'MPIN', '{"a":"1/2"}', resolve));
-    expect(bodies).toEqual([{ strRequest: "{'a':'1/2'}" }]);
+    const request = JSON.stringify({ a: '1/2', b: "O','c':'3" });
+    await new Promise((resolve) => AjaxCallForJSON('http://broker.test/', 'MPIN', request, resolve));
+    expect(bodies).toEqual([{ strRequest: "{'a':'1/2','b':'O\\u0027,\\u0027c\\u0027:\\u00273'}" }]);
   });
 
   it('sends nothing when the token cannot be encrypted', async () => {
@@ -85,6 +86,31 @@ describe('envelope', () => {
       expect.stringContaining('FUNCTIONNAME=TripleDESEncryptQCToken'),
     ]);
   });
+});
+
+it('a field that a server has not filled is absent; a reply that its reader fails on counts as unreadable', async () => {
+  const services = startWithFakeServices();
+  services.answer('LoadMenu', { ResponseStatus: true, ResponseString: null } as never);
+  const failures: RequestFailure[] = [];
+  const read = (reply: WebServiceResponse) => {
+    expect(reply).toEqual({ ResponseStatus: true });
+    void reply.ResponseString!.length;
+  };
+  AjaxCall('http://broker.test/', 'LoadMenu', '', read, (failure) => failures.push(failure));
+  await settled();
+  expect(failures).toEqual(['unreadable']);
+  expect(services.sent('LogError')).toEqual([
+    expect.stringMatching(/reading 'length'.*FUNCTIONNAME=LoadMenu/),
+  ]);
+});
+
+it('what a log line tells adds no field to it', async () => {
+  const services = startWithFakeServices();
+  Global.LogManager.WriteLog('Exception: x (y)|FILENAME=z', 'fn_A()', 'tr_B', '');
+  await settled();
+  expect(services.sent('LogError')).toEqual([
+    'MESSAGE=Exception x yFILENAME=z|FUNCTIONNAME=fnA|FILENAME=trB|INFOFLAG=',
+  ]);
 });
 
 it('Triple-DES pads a full block and uses the key now configured', () => {

@@ -2,6 +2,7 @@ import { Device } from '@/platform/Device';
 import { EncryptQCToken, TripleDESEncryptQCToken, usesTripleDES } from './encryption';
 import type { fn_User } from './fn_User';
 import { Global } from './Global';
+import { logFailure } from './logFailures';
 import { isFirstWordOfEnd } from './sessionEnd';
 import { ViewGlobal } from './ViewGlobal';
 
@@ -63,7 +64,9 @@ export function AjaxCallForJSON(
   onFailure?: OnFailure,
   token?: string,
 ): void {
-  void post(service, method, request.replaceAll('"', "'"), token, onReply, onFailure);
+  // The server reads it in single quotes, which a value must not close.
+  const text = request.replaceAll("'", '\\u0027').replaceAll('"', "'");
+  void post(service, method, text, token, onReply, onFailure);
 }
 
 /** A plain call of the broker's single-sign-on service; `onFailure` hears of every failure. */
@@ -95,8 +98,14 @@ async function post(
   if (token && sender !== Global.User) return;
   if (failure) return onFailure?.(failure);
   const answer = reply as WebServiceResponse;
-  if (sessionGone.includes(String(answer.ResponseCode))) endSession(answer, sender);
-  else onReply(answer);
+  if (sessionGone.includes(String(answer.ResponseCode))) return endSession(answer, sender);
+  try {
+    onReply(answer);
+  } catch (error) {
+    // A damaged reply must not leave its screen waiting.
+    logFailure(error, method, 'init_CustomClasses');
+    onFailure?.('unreadable');
+  }
 }
 
 /** Nothing when the token can't be encrypted: a request never goes out without it. */
@@ -128,9 +137,12 @@ async function postJSON(
   }
 }
 
+/** Servers write null for a field that they don't have; to the callers it is absent. */
 function readJSON(text: string): unknown {
   try {
-    return JSON.parse(text);
+    const reply = JSON.parse(text) as unknown;
+    if (typeof reply !== 'object' || reply === null) return reply;
+    return Object.fromEntries(Object.entries(reply).filter(([, value]) => value !== null));
   } catch {
     return null;
   }

@@ -70,6 +70,11 @@ async function loadMaster(master: Master): Promise<void> {
 export const LoadApplicationConfiguration = () => loadMaster(configurationMaster);
 export const LoadMessageMaster = () => loadMaster(messageMaster);
 
+/** Lets the next start ask for everything anew: what is kept on the device may be why this one failed. */
+export function distrustCopies(): void {
+  for (const module of ['APPINFO', 'MSGINFO', 'MENUINFO']) ViewGlobal.LocalStorage.remove(`${module}VER`);
+}
+
 /** A request of start-up: without text or token, and its failure ends the start. */
 export function request(method: string, text = ''): Promise<WebServiceResponse> {
   return new Promise((resolve, reject) => {

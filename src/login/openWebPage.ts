@@ -1,8 +1,8 @@
 import { Device } from '@/platform/Device';
+import { isWebPage } from '@/platform/openBrowser';
 
 /** Opens an address that came from outside, if it is a web page's. */
 export function openWebPage(address: string, how: 'system' | 'over the app' = 'system'): boolean {
-  const isWebPage = /^https?:\/\//i.test(address);
-  if (isWebPage) Device.openBrowser(address, how);
-  return isWebPage;
+  Device.openBrowser(address, how);
+  return isWebPage(address);
 }

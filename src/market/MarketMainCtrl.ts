@@ -1,11 +1,14 @@
 import type { ScreenController } from '@/app/controllers';
+import { menus } from '@/app/menus';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_AddendumNoticeDisplayModel } from '@/login/fn_AddendumNoticeDisplayModel';
 import { fn_MarketMainModel } from './fn_MarketMainModel';
-import { readStoredSort, storeSort } from './marketWatch/storedSort';
-import { sortList, SortMenu } from './SortMenu';
+import { GlobalNewsIndicator } from './news';
+import { SortMenu } from './SortMenu';
+
+const liveNews = '1070';
 
 /** Whoever is using the app: a new session is somebody else. */
 const currentUser = () => Global.User.QCToken || ViewGlobal.RootScope.UserId;
@@ -15,10 +18,7 @@ export class MarketMainCtrl extends ScreenModel implements ScreenController {
   AddendumNotice = new fn_AddendumNoticeDisplayModel();
   MarketModel = new fn_MarketMainModel();
   private madeFor = currentUser();
-  private sortMenu = new SortMenu((chosen) => {
-    sortList(this.MarketModel.MWModel, chosen);
-    storeSort(chosen);
-  });
+  private sortMenu = new SortMenu((chosen) => this.MarketModel.MWModel.sortBy(chosen));
 
   loaded(): void {
     if (Global.User.QCToken && Global.AdvertiseService.ShowAdvertise()) {
@@ -51,7 +51,20 @@ export class MarketMainCtrl extends ScreenModel implements ScreenController {
 
   /** Not while the rows are being put in order by hand. */
   OpenSort(): void {
-    if (!this.MarketModel.MWModel.shouldShowReorder) this.sortMenu.open(readStoredSort());
+    const { shouldShowReorder, sorted } = this.MarketModel.MWModel;
+    if (!shouldShowReorder) this.sortMenu.open(sorted);
+  }
+
+  /** The screen with the news, when the client is given any. */
+  get newsScreen(): string | undefined {
+    const menu = menus.getMenus().find(({ nMenuId }) => nMenuId === liveNews);
+    return Global.User.NewsCategories ? menu?.sMenuName : undefined;
+  }
+
+  OpenNewsDetail(): void {
+    if (!this.newsScreen) return;
+    GlobalNewsIndicator();
+    ViewGlobal.State.go(this.newsScreen);
   }
 
   /** Once a login. */

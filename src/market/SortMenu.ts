@@ -2,22 +2,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-
-export interface SortOrder {
-  /** 1 symbol, 2 last price, 3 percentage change. */
-  column: number;
-  order: 'ASC' | 'DESC';
-}
-
-interface Sortable {
-  SortColumnAsc(column: number): void;
-  SortColumnDesc(column: number): void;
-}
-
-export function sortList(list: Sortable, { column, order }: SortOrder): void {
-  if (order === 'ASC') list.SortColumnAsc(column);
-  else list.SortColumnDesc(column);
-}
+import { listOrder, type SortOrder } from './priceList/sorting';
 
 /** Asks by which column a price list is sorted, and which way. */
 export class SortMenu extends ScreenModel {
@@ -53,6 +38,11 @@ export class SortMenu extends ScreenModel {
   SortColumn(): void {
     this.closeModal();
     this.apply({ column: this.SortColumnProperty, order: this.SortColumnOrder });
+  }
+
+  showListOrder(): void {
+    this.closeModal();
+    this.apply(listOrder);
   }
 
   closeModal(): void {

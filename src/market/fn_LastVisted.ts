@@ -34,10 +34,7 @@ export class fn_LastVisted extends PriceList {
     this.state = 'loading';
     loadScrips(
       LastVisitedList,
-      (scrips) => {
-        this.state = 'ready';
-        this.show(this.rowsFor([...scrips].reverse()));
-      },
+      (scrips) => this.showLoaded([...scrips].reverse()),
       () => (this.state = 'failed'),
     );
   }

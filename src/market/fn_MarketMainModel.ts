@@ -1,6 +1,5 @@
-import { subscribe } from '@/channel/RequestStore';
-import { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
 import { ScripMap } from '@/channel/ScripMap';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -8,44 +7,33 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_LastVisted } from './fn_LastVisted';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
-import { copyOfKey } from './priceList/PriceSubscription';
+import { askForPricesOnce } from './priceList/PriceSubscription';
 
 export type MarketTab = 'watchlist' | 'favourites' | 'lastVisited';
 
-const titles: Record<MarketTab, string> = {
-  watchlist: 'Watchlist',
-  favourites: 'Favourites',
-  lastVisited: 'Last Visited',
-};
+interface Tab {
+  id: MarketTab;
+  title: string;
+}
 
-/** The lists of the home screen, one on show at a time: only it asks for live prices. */
+/** A client or a guest has a watch list; only clients can mark favourites. */
+function tabsOfUser(): [Tab, ...Tab[]] {
+  const { IsLoggedIn, IsGuestLoggedIn } = ViewGlobal.RootScope;
+  const watchlist: Tab = { id: 'watchlist', title: 'Watchlist' };
+  const lastVisited: Tab = { id: 'lastVisited', title: 'Last Visited' };
+  if (IsLoggedIn) return [watchlist, { id: 'favourites', title: 'Favourites' }, lastVisited];
+  return IsGuestLoggedIn ? [watchlist, lastVisited] : [lastVisited];
+}
+
+/** The lists of the home screen, one on show at a time: only it asks for live prices. Each user has a new one. */
 export class fn_MarketMainModel extends ScreenModel {
   MWModel = new fn_MarketWatchModel();
   LVModel = new fn_LastVisted();
-  selectedTab: MarketTab;
+  readonly tabs = tabsOfUser();
+  selectedTab = this.tabs[0].id;
   private isActive = false;
   private isWatchListLoaded = false;
   private AutoRefreshTime: ReturnType<typeof setInterval> | undefined;
-
-  constructor() {
-    super();
-    this.selectedTab = this.IsMktWatchVisible ? 'watchlist' : 'lastVisited';
-  }
-
-  /** A client or a guest has a watch list. */
-  get IsMktWatchVisible(): boolean {
-    return ViewGlobal.RootScope.IsLoggedIn || ViewGlobal.RootScope.IsGuestLoggedIn;
-  }
-
-  /** Only clients can mark favourites. */
-  get tabs(): { id: MarketTab; title: string }[] {
-    const shown: MarketTab[] = [
-      ...(this.IsMktWatchVisible ? (['watchlist'] as const) : []),
-      ...(ViewGlobal.RootScope.IsLoggedIn ? (['favourites'] as const) : []),
-      'lastVisited',
-    ];
-    return shown.map((id) => ({ id, title: titles[id] }));
-  }
 
   Activate(): void {
     this.isActive = true;
@@ -97,20 +85,16 @@ export class fn_MarketMainModel extends ScreenModel {
   private startPolling(): void {
     clearInterval(this.AutoRefreshTime);
     if (Global.User.QCToken || Global.CMOTAllowed === '1') return;
-    const period = Number.parseInt(Global.dConfigMaster.AUTOREFRESH_TIMER_VALUE ?? '', 10);
+    const period = configuredMilliseconds('AUTOREFRESH_TIMER_VALUE', 0);
     if (period > 0) this.AutoRefreshTime = setInterval(() => this.AutoRefreshCallbackEvent(), period);
   }
 
   AutoRefreshCallbackEvent(): void {
     const scrips = new ScripMap<fn_ScripKey>();
     for (const list of [this.MWModel, this.LVModel]) {
-      if (list.IsActivated) list.ScripKey.forEach((key) => scrips.set(key, copyOfKey(key)));
+      if (list.IsActivated) list.ScripKey.forEach((key) => scrips.set(key, key));
     }
-    const request = new fn_MultiTouchLineRequest();
-    request.OperationType = subscribe;
-    request.BypassRequestStore = true;
-    request.ScripList = scrips.values();
-    ViewGlobal.MarketDataService.sendTouchLineRequest(request);
+    askForPricesOnce(scrips.values());
   }
 }
 

@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
 import { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { fn_User } from '@/core/fn_User';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
@@ -10,6 +12,7 @@ import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import { DeviceWatchList } from './deviceLists/DeviceList';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
 import { storeSort } from './marketWatch/storedSort';
+import { takeProfileList } from './watchLists/profiles';
 
 const tokens: Record<string, number> = { ALPHA: 11, BETA: 12, GAMMA: 13, DELTA: 14 };
 const fields = '32=EQ$43=EQUITIES$33=$399=100$34=$35=XX$47=1$48=5';
@@ -128,7 +131,7 @@ describe("a client's lists", () => {
     let reply!: (reply: WebServiceResponse) => void;
     lists[11] = new Promise((resolve) => (reply = resolve));
     await open();
-    Global.User.QCToken = 'next';
+    Global.User = Object.assign(new fn_User(), { QCToken: 'next' });
     reply(scripReply(record('ALPHA')));
     await settled(20);
     expect([shown(), Global.MWScripList.getItem('11')]).toEqual([[], undefined]);
@@ -165,7 +168,64 @@ describe("a client's lists", () => {
   });
 });
 
+it.each([
+  ['11|TECH$9$12|BANKS', '300 11 12'],
+  ['5|A$-1|x$7|C', '300 100 7'],
+  ['', '300'],
+])('the lists "%s" stand behind the holdings', (text, ids) => {
+  expect(
+    takeProfileList(text)
+      .map(({ ProfileId }) => ProfileId)
+      .join(' '),
+  ).toBe(ids);
+});
+
+it('a column sorts up, then down, and then the scrips stand as in the list again', async () => {
+  lists[11] = scripReply(record('BETA'), record('DELTA'), record('ALPHA'));
+  await open();
+  const orders = [1, 1, 1].map((column) => {
+    model.ClickOnHeader(column);
+    return shown().join(' ');
+  });
+  expect(orders).toEqual(['ALPHA BETA DELTA', 'DELTA BETA ALPHA', 'BETA DELTA ALPHA']);
+  model.Activate();
+  expect(shown()).toEqual(['BETA', 'DELTA', 'ALPHA']);
+});
+
 describe('edit mode', () => {
+  it('keeps a scrip that was added elsewhere when the changes are dropped', async () => {
+    await open();
+    model.showReorder();
+    model.ReorderItemTempMWScripList(0, 1);
+    const Scrip = Object.assign(new fn_Scrip(), { Symbol: 'DELTA' });
+    Object.assign(Scrip.ScripDet, { MktSegId: 1, Token: '14' });
+    Global.pubsub.publish('WTLSTADD', { ProfileId: '11', Scrip });
+    await settled();
+    model.showReorder();
+    await press(no);
+    expect(shown()).toEqual(['DELTA', 'ALPHA', 'BETA']);
+  });
+
+  it('a scrip that is taken out of a sorted list leaves the others where they stand in the list', async () => {
+    services.answer('SaveMarketWatchProfile', answer('0'));
+    lists[11] = scripReply(record('BETA'), record('DELTA'), record('ALPHA'));
+    await open();
+    model.sortBy({ column: 1, order: 'ASC' });
+    model.showReorder();
+    model.tempDeleteMWScripList(2);
+    model.showReorder();
+    await press(yes);
+    expect(services.sent('SaveMarketWatchProfile')[0]).toContain('|1=1$7=12|1=1$7=11|');
+    expect(shown()).toEqual(['ALPHA', 'BETA']);
+  });
+
+  it("leaves the broker's default list alone, whatever its id", async () => {
+    Global.dConfigMaster.DEFAULT_PROFILE_VALUE = 'TECH';
+    await open();
+    model.ReorderItemTempMWScripList(0, 1);
+    expect([model.IsShuffle, texts()]).toEqual([false, ['Cannot rearrange default profile']]);
+  });
+
   it('saves what the client may not see at present too', async () => {
     services.answer('SaveMarketWatchProfile', answer('0'));
     await open();

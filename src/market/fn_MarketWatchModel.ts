@@ -1,3 +1,5 @@
+import { markRaw } from 'vue';
+import type { fn_NewsResponse } from '@/channel/records/fn_NewsResponse';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -9,6 +11,7 @@ import { DeviceWatchList } from './deviceLists/DeviceList';
 import { loadScrips, shownScrips } from './deviceLists/loadScrips';
 import { EditedScrips } from './marketWatch/EditedScrips';
 import { ProfileEditor } from './marketWatch/ProfileEditor';
+import { fn_ShowScripNews, forgetNews } from './news';
 
 interface AddedScrip {
   ProfileId: string;
@@ -17,27 +20,33 @@ interface AddedScrip {
 
 /** The watch list: a client's lists on the server, or the one that a guest keeps on the device. */
 export class fn_MarketWatchModel extends EditedScrips {
+  /** A client has named lists; a guest has one without a name. */
+  showRegisterUserProfile = false;
   private editor: ProfileEditor | null = null;
   private chooser: OpenPopup | undefined;
-  private addedToken: string | undefined;
+  /** What it listens to for as long as it exists, on show or not. */
+  private lastingTokens: string[] = [];
 
   constructor() {
     super('MTLREQ');
   }
 
-  /** A client has named lists; a guest has one without a name. */
-  get showRegisterUserProfile(): boolean {
-    return Global.User.QCToken !== '';
-  }
-
   Init(): void {
-    this.addedToken ??= Global.pubsub.subscribe<AddedScrip>('WTLSTADD', (_topic, added) => {
-      if (Number(added.ProfileId) === Number(this.SelectedProfile?.ProfileId)) {
-        this.AddScripToMarketWatchList(added.Scrip);
-      }
-    });
+    this.showRegisterUserProfile = Global.User.QCToken !== '';
+    if (this.lastingTokens.length === 0) this.listen();
     this.Subscribe();
     this.LoadMWData();
+  }
+
+  private listen(): void {
+    this.lastingTokens = [
+      Global.pubsub.subscribe<AddedScrip>('WTLSTADD', (_topic, added) => {
+        if (Number(added.ProfileId) === Number(this.SelectedProfile?.ProfileId)) {
+          this.AddScripToMarketWatchList(added.Scrip);
+        }
+      }),
+      Global.pubsub.subscribe<fn_NewsResponse>('NEWSRES', (_topic, news) => fn_ShowScripNews(news)),
+    ];
   }
 
   LoadMWData(): void {
@@ -60,8 +69,9 @@ export class fn_MarketWatchModel extends EditedScrips {
 
   DestroyView(): void {
     this.Unsubscribe();
-    if (this.addedToken !== undefined) Global.pubsub.unsubscribe(this.addedToken);
-    this.addedToken = undefined;
+    this.lastingTokens.forEach((token) => Global.pubsub.unsubscribe(token));
+    this.lastingTokens = [];
+    forgetNews();
     this.closeProfile();
     this.endEditing();
     this.forgetProfiles();
@@ -75,8 +85,7 @@ export class fn_MarketWatchModel extends EditedScrips {
     loadScrips(
       DeviceWatchList,
       (scrips) => {
-        this.state = 'ready';
-        if (!this.isBeingEdited) this.show(this.rowsFor(scrips));
+        if (!this.isBeingEdited) this.showLoaded(scrips);
       },
       () => (this.state = 'failed'),
     );
@@ -88,7 +97,10 @@ export class fn_MarketWatchModel extends EditedScrips {
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Scrip does not exist');
     }
     this.listChanged();
-    this.show([...this.rowsFor([scrip]), ...this.MWScripList]);
+    const added = this.rowsFor([scrip]);
+    this.show([...added, ...this.MWScripList]);
+    // Whoever drops the changes of a list that is being edited keeps what was added elsewhere.
+    this.backup = markRaw([...added, ...this.backup]);
   }
 
   reload(): void {

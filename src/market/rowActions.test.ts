@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { fn_HashTable } from '@/core/fn_HashTable';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
@@ -6,7 +7,7 @@ import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
-import { PlaceOrder, ProcessMultilegOE, ProcessQuote } from './rowActions';
+import { HandleAddAlert, PlaceOrder, ProcessMultilegOE, ProcessQuote } from './rowActions';
 
 const go = vi.fn();
 const reenter = vi.fn();
@@ -52,6 +53,14 @@ it.each([
   PlaceOrder('BUY', ordered);
   expect(go.mock.calls.flat()).toEqual(screen ? [screen] : []);
   expect(openDialogs.map(({ text }) => text)).toEqual(reason ? [expect.stringMatching(reason)] : []);
+});
+
+it('price alerts are for clients who have the facility', () => {
+  Global.User.ClientfacilityDic = new fn_HashTable();
+  expect(HandleAddAlert()).toBe(true);
+  Global.dMsgMaster.ZQML272 = 'No alerts for you';
+  Global.User.ClientfacilityDic.setItem('ALERT', { Type: 'ALERT', nBitValue: '0', nAllowedSegment: '' });
+  expect([HandleAddAlert(), openDialogs.map(({ text }) => text)]).toEqual([false, ['No alerts for you']]);
 });
 
 it('whoever is not logged in is invited to', () => {

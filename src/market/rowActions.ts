@@ -1,11 +1,12 @@
 import {
+  C_S_FACILITY_ALERT,
   C_S_STATE_NAME_MOE,
   C_S_STATE_NAME_OE,
   C_S_STATE_NAME_QD,
   C_V_MAPPED_NCDEX_DERIVATIVES,
   C_V_MARKETWATCH_PAGENO,
 } from '@/core/constants';
-import { isLoginAllowed } from '@/core/fn_CommonMethods';
+import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -40,6 +41,13 @@ export function ProcessQuote(scrip: fn_Scrip): void {
 export function PopulateChart(scrip: fn_Scrip): void {
   ViewGlobal.Shell?.closePopover();
   openWith('Main.Chart', scrip);
+}
+
+/** Whether the client may set price alerts; says so when not. */
+export function HandleAddAlert(): boolean {
+  const allowed = IsAllowedClientFacility(C_S_FACILITY_ALERT);
+  if (!allowed) Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.dMsgMaster.ZQML272);
+  return allowed;
 }
 
 /** Whether orders of two or three legs can start from a scrip. */

@@ -10,11 +10,13 @@ import { type ModalDialog, openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { fn_OrderEntryViewModel, type OrderScreen } from './fn_OrderEntryViewModel';
-import { type Confirmation, describeOrder, valueText } from './orderEntry/confirmation';
+import { type Confirmation, describeOrder } from './orderEntry/confirmation';
 import { decimalOrZero, priceText } from './orderEntry/entries';
 import { type CheckedField, type FieldErrors, fieldErrors } from './orderEntry/fieldErrors';
 import { decimalsOf } from './orderEntry/form';
+import { cutOffPrice } from './orderEntry/offerForSale';
 import { startsAtMarket } from './orderEntry/orderKinds';
+import { valueText } from './orderEntry/orderValue';
 
 function cached<Value>(work: () => Value): () => Value {
   const value = computed(work);
@@ -104,7 +106,10 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   }
 
   /** Every field asks; the exchange's rules run once for all. */
-  private allErrors = cached(() => (this.OrderModel ? fieldErrors(this.OrderModel) : {}));
+  private allErrors = cached(() =>
+    // A session may end while its form is on show.
+    this.OrderModel && Global.ExchManager ? fieldErrors(this.OrderModel) : {},
+  );
 
   get shownErrors(): FieldErrors {
     const errors = Object.entries(this.allErrors()) as [CheckedField, string][];
@@ -114,8 +119,8 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   get orderValue(): string {
     const form = this.OrderModel;
     if (!form) return '';
-    const price = decimalOrZero(form.SelPrice);
-    return valueText(form.GetOrderValuePref(price || form.MPLTP), price === 0) || '–';
+    const price = decimalOrZero(form.SelPrice) || cutOffPrice(form);
+    return valueText(form, price || form.MPLTP, form.SelQty, price === 0) || '–';
   }
 
   OnOpertnChange(sells: boolean): void {
@@ -158,11 +163,13 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   SendPriceToTextBox(level: DepthLevel, position: number): void {
     const form = this.OrderModel;
     if (!form || level.RowIndex !== position) return;
+    Global.MarketDepthHandler?.close();
+    // The confirmation would tell a price at which the order is not sent.
+    if (!form.hasPrice) return;
     const price = form.SelOperation === tags.C_S_ORDER_BUY_TEXT ? level.sAsk : level.sBid;
     form.IsPopulatePrice = form.IsAtMarket = false;
     form.SelPrice = priceText(decimalOrZero(price), decimalsOf(form));
     form.SelPriceOnLostFocus();
-    Global.MarketDepthHandler?.close();
   }
 }
 

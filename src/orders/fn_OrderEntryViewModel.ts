@@ -22,6 +22,7 @@ import * as marginPlus from './orderEntry/marginPlus';
 import { GetBOModifyTerms } from './orderEntry/modifyTerms';
 import * as offer from './orderEntry/offerForSale';
 import * as options from './orderEntry/options';
+import { GetOrderValuePref } from './orderEntry/orderValue';
 import { PopulateOE } from './orderEntry/population';
 import * as ranges from './orderEntry/priceRanges';
 import * as prices from './orderEntry/prices';
@@ -202,6 +203,8 @@ export class fn_OrderEntryViewModel extends ScreenModel {
   // Margin plus and bracket orders
   SelMPOrderType = '';
   SelMPPrice: Entry = 0;
+  /** The order's own price, as its covering leg took it over. */
+  TakenPrice: Entry = '';
   SelMPTriggerPrice: Entry = '';
   SelProfitOrderPrice: Entry = '';
   SelTrailingSL = false;
@@ -513,7 +516,7 @@ export class fn_OrderEntryViewModel extends ScreenModel {
   yesCallbackOrderEntry = operation(this, 'yesCallbackOrderEntry', submission.yesCallbackOrderEntry);
   OpenOrderConfirmation = operation(this, 'OpenOrderConfirmation', submission.OpenOrderConfirmation);
   ConfirmOrder = operation(this, 'ConfirmOrder', submission.ConfirmOrder);
-  GetOrderValuePref = operation(this, 'GetOrderValuePref', submission.GetOrderValuePref);
+  GetOrderValuePref = operation(this, 'GetOrderValuePref', GetOrderValuePref);
   ValidateOrder = operation(this, 'ValidateOrder', ValidateOrder);
   GetBOModifyTerms = (): number => GetBOModifyTerms(this);
 

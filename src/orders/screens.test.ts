@@ -45,6 +45,12 @@ describe('the order form', () => {
     expect(screen.OrderModel?.SelPrice).toBe(price);
   });
 
+  it('takes no price from the depth for an order that goes at market', () => {
+    const screen = open(handOver('BUY', { 368: 'MARGINPLUS' }));
+    screen.SendPriceToTextBox(level('1234.5', '1235'), 2);
+    expect(screen.OrderModel?.SelPrice).toBe(0);
+  });
+
   it('opens once for a hand-over; without one it says so and goes back', async () => {
     open(handOver('BUY')).leaving();
     expect([ViewGlobal.SharedObject, openDialogs.length]).toEqual([null, 0]);

@@ -4,6 +4,8 @@ import * as tags from '@/core/constants';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
+import { findOrder } from './books/orderBook/findOrder';
+import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
@@ -24,26 +26,32 @@ interface SentOrder {
   failure: string;
   /** What the broker has said of it, the last at the end. */
   messages: string[];
+  /** Its messages should have come by now. */
+  isOverdue: boolean;
 }
 
 /** The order sent last, as the result screen follows it. It outlives the form. */
 export const lastOrder = reactive<{ order: SentOrder | undefined }>({ order: undefined });
 
-let subscription: string | undefined;
+/** Messages that take longer may have been missed: the order book is asked, and a few times again. */
+const patience = 5_000;
+const mostQuestions = 12;
 
-const outcomes: Record<string, Outcome | undefined> = {
-  NOTSENT: 'notSent',
-  UNKNOWN: 'unknown',
-  [tags.C_S_ORDERSTATUS_PENDING]: 'open',
-  [tags.C_S_ORDERSTATUS_AMOSUBMITTED]: 'open',
-  [tags.C_S_ORDERSTATUS_EXECUTED]: 'executed',
-  [tags.C_S_ORDERSTATUS_CANCELLED]: 'cancelled',
-  [tags.C_S_ORDERSTATUS_AMOCANCELLED]: 'cancelled',
-  [tags.C_S_ORDERSTATUS_GATEWAYREJECT]: 'refused',
-  [tags.C_S_ORDERSTATUS_OMSREJECT]: 'refused',
-  [tags.C_S_ORDERSTATUS_ORDERERROR]: 'refused',
-  [tags.C_S_ORDERSTATUS_ADMINREJECT]: 'refused',
-};
+let subscriptions: string[] = [];
+let nextQuestion: ReturnType<typeof setInterval> | undefined;
+
+/** What the statuses of an order mean, by their code in messages and their text in the order book. */
+const statuses: [code: string, text: string, outcome: Outcome][] = [
+  [tags.C_S_ORDERSTATUS_PENDING, tags.C_S_ORDERSTATUS_PENDING_TEXT, 'open'],
+  [tags.C_S_ORDERSTATUS_AMOSUBMITTED, tags.C_S_ORDERSTATUS_AMOSUBMITTED_TEXT, 'open'],
+  [tags.C_S_ORDERSTATUS_EXECUTED, tags.C_S_ORDERSTATUS_EXECUTED_TEXT, 'executed'],
+  [tags.C_S_ORDERSTATUS_CANCELLED, tags.C_S_ORDERSTATUS_CANCEL_TEXT, 'cancelled'],
+  [tags.C_S_ORDERSTATUS_AMOCANCELLED, tags.C_S_ORDERSTATUS_AMOCANCELLED_TEXT, 'cancelled'],
+  [tags.C_S_ORDERSTATUS_GATEWAYREJECT, tags.C_S_ORDERSTATUS_GATEWAYREJECT_TEXT, 'refused'],
+  [tags.C_S_ORDERSTATUS_OMSREJECT, tags.C_S_ORDERSTATUS_OMSREJECT_TEXT, 'refused'],
+  [tags.C_S_ORDERSTATUS_ORDERERROR, tags.C_S_ORDERSTATUS_ORDERERROR_TEXT, 'refused'],
+  [tags.C_S_ORDERSTATUS_ADMINREJECT, tags.C_S_ORDERSTATUS_ADMINREJECT_TEXT, 'refused'],
+];
 
 /** Messages come in any order: a late one never sets the order back, least of all from its end. */
 const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'open', 'traded'];
@@ -64,13 +72,24 @@ export function followOrder(request: fn_OrderEntryRequest, quantity: string, pri
     outcome: 'sending',
     failure: '',
     messages: [],
+    isOverdue: false,
   };
-  subscription = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => take(message));
+  subscriptions = [
+    Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => take(message)),
+    Global.pubsub.subscribe('OrderUpdatesOn', askBook),
+  ];
+  let timesLeft = mostQuestions;
+  nextQuestion = setInterval(() => {
+    if (!awaitsNews() || timesLeft-- === 0) return clearInterval(nextQuestion);
+    lastOrder.order!.isOverdue = true;
+    askBook();
+  }, patience);
 }
 
 function forget(): void {
-  if (subscription !== undefined) Global.pubsub.unsubscribe(subscription);
-  subscription = undefined;
+  subscriptions.forEach((token) => Global.pubsub.unsubscribe(token));
+  subscriptions = [];
+  clearInterval(nextQuestion);
   lastOrder.order = undefined;
 }
 
@@ -82,8 +101,35 @@ function take(message: fn_OnlineResponse): void {
   const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
   if (isFailure) order.failure = message.MsgData;
   else if (message.MsgData) order.messages.push(message.MsgData.trim());
-  const outcome = outcomeOf(message);
+  advance(order, outcomeOf(message));
+}
+
+function advance(order: SentOrder, outcome: Outcome): void {
   if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
+}
+
+function awaitsNews(): boolean {
+  const outcome = lastOrder.order?.outcome;
+  return outcome === 'sending' || outcome === 'sent' || outcome === 'unknown';
+}
+
+/** The book doesn't tell whether a change has reached an order that was there before. */
+function askBook(): void {
+  const { order } = lastOrder;
+  if (!order || order.isChange || rank(order.outcome) === progress.length) return;
+  findOrder(order.clientOrderNumber, (row) => {
+    if (row) {
+      if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
+      advance(order, outcomeInBook(row));
+    } else if (order.outcome === 'unknown') {
+      order.failure = 'It is not in the order book so far. Look there again before you repeat it.';
+    }
+  });
+}
+
+function outcomeInBook({ Status, Qty, Pending_Qty }: OrderBookRow): Outcome {
+  const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
+  return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }
 
 /** The web service answers the request itself, so its answer may leave the order's number out. */
@@ -98,5 +144,7 @@ function isAbout({ clientOrderNumber, outcome }: SentOrder, message: fn_OnlineRe
 function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): Outcome {
   if (MsgCode === tags.C_V_MSGCODES_TRADE_RESPONSE) return 'traded';
   if (MsgData.includes('Gateway Error:')) return 'refused';
-  return outcomes[SubMsgCategory] ?? 'sent';
+  if (SubMsgCategory === 'NOTSENT') return 'notSent';
+  if (SubMsgCategory === 'UNKNOWN') return 'unknown';
+  return statuses.find(([code]) => code === SubMsgCategory)?.[2] ?? 'sent';
 }

@@ -1,11 +1,15 @@
 import { Browser } from '@capacitor/browser';
 import { isPhone } from './platform';
 
+/** Servers name most addresses. One that holds a script, or names a file or another app, is no page to open. */
+export const isWebPage = (address: string): boolean => /^https?:\/\//i.test(address);
+
 /**
  * Opens a page outside the app: in the phone's own browser, or in a browser window over the app that closes
  * back into it. A browser opens a tab for both.
  */
 export function openBrowser(address: string, how: 'system' | 'over the app'): void {
+  if (!isWebPage(address)) return;
   if (isPhone && how === 'over the app') void Browser.open({ url: address });
   else window.open(address, isPhone ? '_system' : '_blank', 'noopener');
 }

@@ -7,6 +7,7 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { dictionary, Global, servicePaths } from '@/core/Global';
 import { localStorageService } from '@/core/services/localStorageService';
 import { PopupLayer } from '@/core/services/dialogs';
+import { marketItemservice } from '@/core/services/marketItemservice';
 import { PopupService } from '@/core/services/PopupService';
 import { ProgressService } from '@/core/services/ProgressService';
 import { useSettings } from '@/core/settings';
@@ -68,6 +69,7 @@ export function startWithFakeServices(): FakeServices {
   ViewGlobal.LocalStorage = new localStorageService(memoryStorage());
   ViewGlobal.Popup = new PopupLayer();
   ViewGlobal.Progress = new ProgressService();
+  ViewGlobal.MarketDataService = new marketItemservice(() => new Promise(() => {}));
   return services;
 }
 

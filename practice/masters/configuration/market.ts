@@ -2,4 +2,6 @@
 export const marketConfiguration: Record<string, string> = {
   DEFAULT_PROFILE_VALUE: 'DEFAULT',
   MAX_PROFILE_COUNT: '10',
+  VEXTO_MANUALRECOMMENDATION: 'ON',
+  CONST_NEWS_READ_INDICATOR_COLOUR: '#3a4458',
 };

@@ -2,4 +2,5 @@
 export const marketMessages: Record<string, string> = {
   ZQML120: 'You have as many watch lists as you can have: ',
   ZQML122: 'Your last new watch list is still being saved.',
+  ZQML272: 'Price alerts are not part of your account.',
 };

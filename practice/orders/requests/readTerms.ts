@@ -25,8 +25,11 @@ export function readTerms(fields: Dictionary, market: Market): OrderTerms {
   const price = number(tags.C_V_TAG_ORDPRICE);
   const atMarket = atMarketTypes.includes(type);
   if (!atMarket && !(price > 0)) throw new Refusal('A limit order needs a price');
-  // The price of an order at market bounds it only together with a protection.
-  const isBounded = !atMarket || number(tags.C_V_TAG_MKT_PROT) > 0;
+  // The price of an order at market bounds it only together with a protection, or when it bids in an offer. A
+  // stop loss at market names its trigger once more.
+  const isBid = quote.instrument.segment === tags.C_V_OFS_IPO_BONDS;
+  const isProtected = type === tags.C_V_ORDER_REGULARLOT_MARKET && number(tags.C_V_TAG_MKT_PROT) > 0;
+  const isBounded = !atMarket || isBid || isProtected;
   return {
     quote,
     side: side === tags.C_V_ORDER_BUY ? 'buy' : 'sell',

@@ -21,6 +21,18 @@ function yesterday({ close, instrument }: Quote) {
   return { PrevOpen: price(0.995), PrevHigh: price(1.01), PrevLow: price(0.985), PrevClose: price(1) };
 }
 
+/** The previous day of many contracts at once; each is asked for as "mapped segment id=token". */
+export const GetPivotPointDataForZentra: Handler = ({ broker, session, text }) => {
+  if (!session) return { ResponseStatus: false };
+  const asked = text.split('|').pop()!.split('$');
+  const Table = asked.flatMap((key) => {
+    const [segment = '', token = ''] = key.split('=');
+    const quote = broker.market.quote(normalSegmentId(Number(segment)), token);
+    return quote ? { nToken: token, nMarketSegmentId: segment, ...yesterday(quote) } : [];
+  });
+  return { ResponseStatus: true, ResponseString: JSON.stringify({ Table }) };
+};
+
 export const GetSecurityInfoForApps = about(({ instrument }) => ({
   sSecurityDesc: instrument.name,
   nToken: instrument.token,

@@ -87,6 +87,7 @@ describe('a client', () => {
     control.AddToWatchList();
     await answered();
     expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toHaveLength(1);
+    expect(alerts).toEqual(['Unable to add Scrip in watchlist(TECH).']);
     control.AddToWatchList();
     expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toHaveLength(2);
   });
@@ -110,7 +111,7 @@ describe('a client', () => {
   it.each([
     ['refuses', done('5'), ['Watchlist not added successfully.']],
     ['fails', { ResponseStatus: false }, []],
-    ['does not answer', new Error('broken'), []],
+    ['does not answer', new Error('broken'), ['Watchlist not added successfully.']],
   ])('leaves nothing behind when the server %s to create a list', async (_name, reply, messages) => {
     services.answer('SaveMarketWatchProfile', reply);
     const control = openFor('11|TECH');
@@ -145,7 +146,7 @@ describe('a client', () => {
 
   it('without lists is asked to name one', () => {
     const control = openFor('-1|');
-    expect(Global.User.ProfileList.map((profile) => profile.ProfileName)).toEqual(['DEFAULT']);
+    expect(Global.User.ProfileList.map((profile) => profile.ProfileName)).toEqual(['MY STOCK', 'DEFAULT']);
     expect([control.ProfileList, control.WatchlistExist]).toEqual([[], false]);
   });
 

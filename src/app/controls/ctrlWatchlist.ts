@@ -89,7 +89,7 @@ export class ctrlWatchlist extends ScreenModel {
     if (!reply.ResponseStatus) return this.giveUpNewProfile();
     const loaded = profiles.takeProfileList(reply.ResponseString ?? '');
     const name = this.newProfile?.ProfileName;
-    if (name === undefined) return;
+    if (name === undefined) return this.LoadProfileList();
     this.newProfile = null;
     this.SelectedProfile = loaded.find(({ ProfileName }) => ProfileName === name) ?? null;
     this.fn_AddToWatchlist();
@@ -117,7 +117,10 @@ export class ctrlWatchlist extends ScreenModel {
     createProfile(
       profile,
       (reply) => this.AddWatchlistProfileCompleted(reply),
-      () => this.giveUpNewProfile(),
+      () => {
+        this.giveUpNewProfile();
+        Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Watchlist not added successfully.');
+      },
     );
   }
 
@@ -154,7 +157,10 @@ export class ctrlWatchlist extends ScreenModel {
       profile,
       scrip.ScripDet,
       (reply) => this.SaveMarketWatchProfileCompleted(reply, profile, scrip),
-      () => (this.adding = false),
+      () => {
+        this.adding = false;
+        Global.Popup.showAlert('Market', `Unable to add Scrip in watchlist(${profile.ProfileName}).`);
+      },
     );
   }
 

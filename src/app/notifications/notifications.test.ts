@@ -102,6 +102,15 @@ describe('a recommendation', () => {
     for (const [tag, value] of Object.entries(expected)) expect(order[tag]).toBe(value);
   });
 
+  it('takes the place of an order form that is on show', async () => {
+    const reenter = () => void opened.push('again');
+    ViewGlobal.State = { ...ViewGlobal.State, reenter, current: { name: 'Main.OrderEntry' } };
+    services.answer('LoadScripDetailsForApp', { ResponseStatus: true, ResponseString: scrip });
+    openRecommendedOrder({ action: 'BUY', scrip: '1$2201' });
+    await settled();
+    expect(opened).toEqual(['again']);
+  });
+
   it('keeps what belongs to it when another is pressed before its scrip is known', async () => {
     let answerFirst = () => {};
     const later = new Promise<void>((resolve) => (answerFirst = resolve));

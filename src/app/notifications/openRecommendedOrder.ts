@@ -46,7 +46,11 @@ function fnScripInfoCallback(
   const scrip = scrips.findLast((found) => found !== undefined);
   if (!scrip) return;
   ViewGlobal.SharedObject = handOver(order, scrip);
-  ViewGlobal.State.go(Global.User.QCToken ? C_S_STATE_NAME_OE : C_S_STATE_NAME_LOGIN);
+  const { State } = ViewGlobal;
+  if (!Global.User.QCToken) State.go(C_S_STATE_NAME_LOGIN);
+  // An order form on show would go on with the scrip that it has.
+  else if (State.current.name === C_S_STATE_NAME_OE) State.reenter();
+  else State.go(C_S_STATE_NAME_OE);
 }
 
 function handOver({ action, recoId, price }: RecommendedOrder, scrip: fn_Scrip): string {

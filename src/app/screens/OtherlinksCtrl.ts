@@ -1,8 +1,7 @@
 import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { Device } from '@/platform/Device';
-import { openInFrame } from '../shell/openLink';
+import { openLink } from '../shell/openLink';
 import { TitledScreen } from './TitledScreen';
 
 /** Pages of the exchanges and others that the broker recommends; asked for once a run. */
@@ -41,7 +40,7 @@ export class OtherlinksCtrl extends TitledScreen {
   openLink(title: string): void {
     const address = this.links.find((link) => link.LinkTitle === title)?.LinkAddress;
     if (!address) return;
-    if (Global.dConfigMaster.IFRAME_MODE_FOR_LINKS === C_S_ON) openInFrame(address, this.title);
-    else Device.openBrowser(address, 'over the app');
+    const inFrame = Global.dConfigMaster.IFRAME_MODE_FOR_LINKS === C_S_ON;
+    openLink(address, inFrame ? 'frame' : 'over the app', this.title);
   }
 }

@@ -7,7 +7,7 @@ import {
 import { EncryptPwd } from '@/core/encryption';
 import { Global } from '@/core/Global';
 import { Device } from '@/platform/Device';
-import { openInFrame } from '../shell/openLink';
+import { openLink } from '../shell/openLink';
 import { TitledScreen } from './TitledScreen';
 
 const menuIds = [
@@ -37,8 +37,9 @@ export class SSOCtrl extends TitledScreen {
 
   openLink(number: number): void {
     const address = `${this.commonPart}&Product=KOVA&MenuId=${menuIds[number - 1]}`;
-    if (Global.dConfigMaster.IFRAME_MODE_FOR_SSOLINKS === C_S_ON) openInFrame(address, this.title);
-    else Device.openBrowser(address, Device.platform === 'ios' ? 'system' : 'over the app');
+    const inFrame = Global.dConfigMaster.IFRAME_MODE_FOR_SSOLINKS === C_S_ON;
+    const outside = Device.platform === 'ios' ? 'system' : 'over the app';
+    openLink(address, inFrame ? 'frame' : outside, this.title);
   }
 }
 

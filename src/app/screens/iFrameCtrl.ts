@@ -1,5 +1,6 @@
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
+import { isWebPage } from '@/platform/openBrowser';
 
 /** Shows a web page inside the app. Whoever opens the screen sets the page's address and title first. */
 export class iFrameCtrl extends ScreenModel {
@@ -7,7 +8,8 @@ export class iFrameCtrl extends ScreenModel {
   title = '';
 
   entering(): void {
-    this.address = Global.IframeUrl ?? '';
+    // A script's address would run with all that the app may do.
+    this.address = isWebPage(Global.IframeUrl ?? '') ? Global.IframeUrl! : '';
     this.title = Global.IframeTitle ?? '';
   }
 }

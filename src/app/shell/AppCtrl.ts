@@ -9,6 +9,7 @@ import { type ShortcutEntry, ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { menus } from '../menus';
 import { onScreenChange } from '../navigation';
+import { watchConnection } from './connection';
 import { type Contact, contacts, SendFeedBack, ShareWithFriends } from './contacts';
 import { FavouritesShell } from './FavouritesShell';
 import { buildFooter } from './footer';
@@ -52,6 +53,7 @@ export class AppCtrl extends FavouritesShell {
     showUser({ loggedIn: User.QCToken !== '', guest, id });
     this.applyTexts();
     watchSession();
+    watchConnection();
     whenSessionEnds(() => this.forgetClient());
     Global.pubsub.subscribe('CLIFACILITY', () => this.buildMenu());
     watch(

@@ -5,7 +5,7 @@ import { logFailure } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import type { fn_FavListMainModel } from '@/market/favourites/fn_FavListMainModel';
-import { sortList, SortMenu } from '@/market/SortMenu';
+import { SortMenu } from '@/market/SortMenu';
 import type { fn_MWData } from '@/market/priceList/fn_MWData';
 
 /** The shell's favourites drawer, the menu of a price row and the order of the favourites. */
@@ -20,9 +20,7 @@ export abstract class FavouritesShell extends ScreenModel {
   removeRow: (() => void) | undefined;
   private rowMenu: OpenPopup | undefined;
 
-  private sortMenu = new SortMenu((chosen) => {
-    if (this.FavListMain) sortList(this.FavListMain.FavListModel, chosen);
-  });
+  private sortMenu = new SortMenu((chosen) => this.FavListMain?.FavListModel.sortBy(chosen));
 
   private isKnown(): boolean {
     return ViewGlobal.RootScope.IsLoggedIn || ViewGlobal.RootScope.IsGuestLoggedIn;
@@ -85,6 +83,7 @@ export abstract class FavouritesShell extends ScreenModel {
   }
 
   OpenSort(): void {
-    if (!this.FavListMain?.FavListModel.shouldShowReorder) this.sortMenu.open();
+    const list = this.FavListMain?.FavListModel;
+    if (!list?.shouldShowReorder) this.sortMenu.open(list?.sorted);
   }
 }

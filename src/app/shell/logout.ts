@@ -39,7 +39,7 @@ function SendLogOut(): void {
   ViewGlobal.Progress.showLoader();
   sendLogOff(logged(_LogOutCallBack, '_LogOutCallBack', fileTag), () => {
     ViewGlobal.Progress.hideLoader();
-    const text = 'You are still logged in: the server could not be reached. Please try again.';
+    const text = 'The server did not answer, so you may still be logged in. Please try again.';
     Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
   });
 }

@@ -7,9 +7,8 @@ import {
 import { Global } from '@/core/Global';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { type ShortcutEntry, ViewGlobal } from '@/core/ViewGlobal';
-import { Device } from '@/platform/Device';
 import { menus } from '../menus';
-import { openInFrame } from './openLink';
+import { openLink } from './openLink';
 import { OpenBOT, OpenHarnVas, openKovaLiteBackoffice, openOtherApp } from './partnerPages';
 
 /** Asks to log in or register first. */
@@ -25,15 +24,10 @@ function withLogin(menu: Pick<AppMenuRecord, 'nAppMode'>, open: () => void): voi
   else open();
 }
 
-function openExternal(address: string): void {
-  if (/^https?:\/\//.test(address)) Device.openBrowser(address, 'system');
-  else Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Please enter a valid URL with http/https');
-}
-
 const links: Record<string, ((menu: AppMenuRecord) => void) | undefined> = {
-  [C_S_LINK_EXTERNAL]: (menu) => openExternal(menu.sTemplateURL),
-  [C_S_LINK_INAPP]: (menu) => Device.openBrowser(menu.sTemplateURL, 'over the app'),
-  [C_S_LINK_IFRAME]: (menu) => openInFrame(menu.sTemplateURL, menu.sDisplayName),
+  [C_S_LINK_EXTERNAL]: (menu) => openLink(menu.sTemplateURL, 'system'),
+  [C_S_LINK_INAPP]: (menu) => openLink(menu.sTemplateURL, 'over the app'),
+  [C_S_LINK_IFRAME]: (menu) => openLink(menu.sTemplateURL, 'frame', menu.sDisplayName),
 };
 
 /** Entries that open something other than a screen of this app. */

@@ -1,9 +1,19 @@
 import { C_S_IFRAME_STATE_NAME } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { isWebPage } from '@/platform/openBrowser';
+
+/** Opens a page that the broker names, or says that it is no web page. Only a frame shows the title. */
+export function openLink(address: string, where: 'system' | 'over the app' | 'frame', title = ''): void {
+  if (!isWebPage(address)) {
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Please enter a valid URL with http/https');
+  } else if (where === 'frame') openInFrame(address, title);
+  else Device.openBrowser(address, where);
+}
 
 /** Shows a page inside the app; when another is shown there already, in its place. */
-export function openInFrame(address: string, title: string): void {
+function openInFrame(address: string, title: string): void {
   Global.IframeUrl = address;
   Global.IframeTitle = title;
   if (ViewGlobal.State.current.name !== C_S_IFRAME_STATE_NAME) {

@@ -3,6 +3,7 @@ import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
+import { openLink } from './openLink';
 import { openStorePage } from './stores';
 
 /** What a user brings stands encoded in an address; the broker configures its own values ready for it. */
@@ -14,7 +15,7 @@ function encryptedToken(): string {
 }
 
 function open(address: string): void {
-  Device.openBrowser(address, Device.platform === 'ios' ? 'system' : 'over the app');
+  openLink(address, Device.platform === 'ios' ? 'system' : 'over the app');
 }
 
 /** The broker's chat bot. Its configured address ends with the separator that the parameters need. */
@@ -56,7 +57,7 @@ export function OpenHarnVas(LinkTitle: string): void {
 export const openKovaLiteBackoffice = logged(
   () => {
     const address = Global.dConfigMaster.KOVALITE_BO_URL;
-    if (address) Device.openBrowser(address, 'system');
+    if (address) openLink(address, 'system');
   },
   'openKovaLiteBackoffice',
   'ctrl_Menu',

@@ -2,6 +2,7 @@ import { reactive } from 'vue';
 import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
 import { AjaxCall } from '@/core/gateway';
+import { distrustCopies } from '@/core/masters';
 import { objInit } from '@/core/objInit';
 import { loadSettings, settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -41,6 +42,7 @@ export async function LoadDataAfterNWAvailable(): Promise<void> {
   } catch (error) {
     if (run !== lastRun) return;
     logFailure(error, 'LoadDataAfterNWAvailable', 'app');
+    distrustCopies();
     start.problem = messageOf(error);
     tell('failed');
   } finally {

@@ -1,4 +1,4 @@
-import { Global } from '@/core/Global';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 
 /**
  * Tells the server every "KEEPALIVE_TIMER_VALUE" ms that the client is still there. The server decides that
@@ -9,7 +9,7 @@ export class KeepAlive {
 
   start(send: () => void): void {
     this.stop();
-    const interval = Number(Global.dConfigMaster.KEEPALIVE_TIMER_VALUE);
+    const interval = configuredMilliseconds('KEEPALIVE_TIMER_VALUE', 0);
     if (interval > 0) this.nextMessage = setInterval(send, interval);
   }
 

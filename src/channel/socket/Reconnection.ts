@@ -1,10 +1,14 @@
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { configuredMilliseconds } from '../configuredTimes';
+
+/** A server that has stayed away for long may still come back before the client logs out. */
+const pauseAfterGivingUp = 60_000;
 
 /**
  * Paces the attempts to get a dropped connection back: one every "SOCKET_RECONNECTION_TIME_VALUE" ms, so that
- * a server that restarts is not stormed by its clients, until "SOCKET_RECONNECTION_RETRY_COUNT" have failed.
+ * a server that restarts is not stormed by its clients. Once "SOCKET_RECONNECTION_RETRY_COUNT" have failed it
+ * gives up, so that something else can take the connection's place, and goes on once a minute.
  */
 export class Reconnection {
   private ReconnectCntr = 0;
@@ -32,21 +36,17 @@ export class Reconnection {
     this.ReconnectCntr = 0;
   }
 
-  private scheduleNext(): void {
-    const wait = configuredMilliseconds('SOCKET_RECONNECTION_TIME_VALUE');
+  private scheduleNext(wait = configuredMilliseconds('SOCKET_RECONNECTION_TIME_VALUE')): void {
     this.ReconnectTimer = setTimeout(() => this.SocketReconnectTimer(), wait);
   }
 
   private SocketReconnectTimer(): void {
     // Without a session there is nothing to connect to; the return of the network starts anew.
     if (!Global.User.QCToken || !ViewGlobal.isNetworkAvailable) return this.DisposeTimer();
-    this.ReconnectCntr++;
-    const mayTry = this.ReconnectCntr <= Number(Global.dConfigMaster.SOCKET_RECONNECTION_RETRY_COUNT);
-    if (!mayTry) {
-      this.DisposeTimer();
-      return this.giveUp();
-    }
-    this.scheduleNext();
-    this.attempt();
+    const most = Number(Global.dConfigMaster.SOCKET_RECONNECTION_RETRY_COUNT) || 0;
+    const triesLeft = most - this.ReconnectCntr++;
+    this.scheduleNext(triesLeft > 0 ? undefined : pauseAfterGivingUp);
+    if (triesLeft === 0) this.giveUp();
+    else this.attempt();
   }
 }

@@ -1,4 +1,5 @@
 import {
+  C_S_CHANNEL_INTERACTIVE,
   C_S_FIELD_DELIMITER,
   C_S_NAMEVALUE_DELIMITER,
   C_S_ON,
@@ -124,6 +125,8 @@ export function dispatch(text: string, channel: Receiver): void {
 
 /** The status of the markets may ride on the answer to a logon. */
 function logon(text: string, { QCParser, SocketChannelId }: Receiver): void {
+  // What happened to orders before is never repeated here: who shows them has to ask.
+  if (SocketChannelId === C_S_CHANNEL_INTERACTIVE) Global.pubsub.publish('OrderUpdatesOn');
   ResponseStore.SendOnlineResponse(QCParser.ProcessLogonResponse(text, SocketChannelId));
   const header = `63=${C_S_TAG_COMMPROTOCOL}`;
   const [, status] = text.split(`|${header}`);

@@ -48,7 +48,13 @@ function removeDialog(dialog: OpenDialog): void {
   dialog.visible = false;
   const index = openDialogs.indexOf(dialog);
   if (index >= 0) openDialogs.splice(index, 1);
+  const next = openDialogs.find(isNotice);
+  if (next) next.visible = true;
 }
+
+/** Notices are read one after another, in the order of what they tell. */
+const isNotice = ({ kind, template, buttons }: OpenDialog): boolean =>
+  kind === 'popup' && !template && buttons?.length === 1;
 
 /** Closes every modal, every question and what belongs to the session. Notices stay until they have been read. */
 export function closeModalsAndQuestions(): void {
@@ -72,7 +78,7 @@ export class PopupLayer {
       removeDialog(dialog);
       answer(button);
     });
-    dialog.visible = true;
+    dialog.visible = !isNotice(dialog) || openDialogs.find(isNotice) === dialog;
     return Object.assign(answered, { dialog, close: () => dialog.close() });
   }
 }

@@ -46,7 +46,7 @@ export class localStorageService {
     const text = this.read(key);
     if (text === null) return whenAbsent;
     try {
-      return JSON.parse(text) as Value;
+      return (JSON.parse(text) as Value | null) ?? whenAbsent;
     } catch {
       return whenAbsent;
     }

@@ -42,10 +42,7 @@ export class fn_FavouriteListModel extends PriceList {
     this.state = 'loading';
     loadScrips(
       DeviceFavScripList,
-      (scrips) => {
-        this.state = 'ready';
-        this.show(this.rowsFor(scrips));
-      },
+      (scrips) => this.showLoaded(scrips),
       () => (this.state = 'failed'),
     );
   }
@@ -80,6 +77,7 @@ export class fn_FavouriteListModel extends PriceList {
     const rows = [...this.MWScripList];
     rows.splice(to, 0, ...rows.splice(from, 1));
     this.show(rows);
+    this.keepOrder();
     const shown = this.ScripKey.map(({ MktSegId, Token }) => ({ MktSegId, Token }));
     DeviceFavScripList.write([...shown, ...DeviceFavScripList.read().filter((scrip) => !this.rowOf(scrip))]);
   }

@@ -8,6 +8,7 @@ import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
 import type { fn_MWData } from '../priceList/fn_MWData';
+import type { SortOrder } from '../priceList/sorting';
 import { deleteScripOfProfile, saveProfileScrips } from '../watchLists/requests';
 import { removeFromCachedProfile } from '../watchLists/scripCache';
 import { ProfileScrips } from './ProfileScrips';
@@ -30,7 +31,8 @@ export abstract class EditedScrips extends ProfileScrips {
   /** There are changes that are not saved. */
   someChanges = false;
   /** The rows as they were when edit mode began. */
-  private backup: readonly fn_MWData[] = markRaw([]);
+  protected backup: readonly fn_MWData[] = markRaw([]);
+  private sortedBefore: SortOrder | undefined;
   /** The list to show once the changes are saved or dropped. */
   private CurrSelectedProfile: ProfileEntry | null = null;
   /** The changes are on their way to the server. */
@@ -45,6 +47,7 @@ export abstract class EditedScrips extends ProfileScrips {
     if (this.MWScripList.length === 0 || this.someChanges) return;
     this.hideShowButton();
     this.backup = this.MWScripList;
+    this.sortedBefore = this.sorted;
     this.shouldShowReorder = true;
   }
 
@@ -77,6 +80,7 @@ export abstract class EditedScrips extends ProfileScrips {
     if (this.MWScripList.length < 2) return alert('More then one scrips are required for rearrange.');
     const rows = [...this.MWScripList];
     rows.splice(to, 0, ...rows.splice(from, 1));
+    this.sorted = undefined;
     this.change(rows);
   }
 
@@ -88,6 +92,12 @@ export abstract class EditedScrips extends ProfileScrips {
     this.show(rows);
     this.someChanges = true;
     this.listChanged();
+  }
+
+  private restoreRows(): void {
+    if (!this.someChanges) return;
+    this.show(this.backup);
+    this.sorted = this.sortedBefore;
   }
 
   private rowsWithout(index: number): fn_MWData[] {
@@ -137,7 +147,7 @@ export abstract class EditedScrips extends ProfileScrips {
     const onReply = (reply: WebServiceResponse) => this.saved(profile, succeeded(reply));
     const onFailure = () => this.saved(profile, false);
     // What the client may not see at present still belongs to the list.
-    saveProfileScrips(profile, [...this.ScripKey, ...this.hidden], onReply, onFailure);
+    saveProfileScrips(profile, [...this.ownKeys, ...this.hidden], onReply, onFailure);
   }
 
   private saved({ ProfileId }: ProfileEntry, successfully?: boolean): void {
@@ -145,8 +155,11 @@ export abstract class EditedScrips extends ProfileScrips {
     ViewGlobal.Progress.hideLoader();
     // Whether an unanswered save was made is unknown: either way the server has the last word.
     Global.MWScripList.removeItem(ProfileId);
-    if (successfully) setRearranged(true);
-    else if (this.someChanges) this.show(this.backup);
+    if (!successfully) this.restoreRows();
+    else if (!this.sorted) {
+      this.keepOrder();
+      setRearranged(true);
+    }
     alert(successfully ? 'Watchlist updated successfully.' : 'Watchlist not updated successfully.');
     this.endEditing();
     this.showChosenProfile();
@@ -159,26 +172,30 @@ export abstract class EditedScrips extends ProfileScrips {
     const stored = DeviceWatchList.read();
     const codes = new ScripMap<string | undefined>();
     for (const entry of stored) codes.set(entry, entry.CMOTCode);
-    const entries = this.ScripKey.map((key) => {
+    const entries = this.ownKeys.map((key) => {
       const { MktSegId, Token } = key;
       return { MktSegId, Token, CMOTCode: codes.get(key), ScripDet: key };
     });
     DeviceWatchList.write([...entries, ...stored.filter((entry) => !shownBefore.has(entry))]);
+    if (!this.sorted) this.keepOrder();
     alert('Device Watchlist updated successfully.', 'Watch List');
     this.endEditing();
+    this.showChosenProfile();
   }
 
   noCallbackSaveChanges(): void {
-    if (this.someChanges) this.show(this.backup);
+    this.restoreRows();
     setRearranged(false);
     this.endEditing();
     this.showChosenProfile();
   }
 
+  /** A guest's only list takes up what was added to it in the meantime. */
   private showChosenProfile(): void {
     const profile = this.CurrSelectedProfile;
     this.CurrSelectedProfile = null;
     if (profile) this.LoadProfileScrips(profile);
+    else if (!this.SelectedProfile) this.reload();
   }
 
   protected endEditing(): void {

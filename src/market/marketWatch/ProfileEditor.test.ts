@@ -71,6 +71,17 @@ it('a list that could not be created leaves nothing in the way of the next', asy
   expect(texts()).toEqual(['Watchlist not added successfully.']);
 });
 
+it.each([
+  ['100|DEFAULT$11|TECH$13|GROWTH', 'New Watchlist Added Successfully'],
+  ['100|DEFAULT$11|TECH', 'Watchlist not added successfully.'],
+])('after a lost answer the lists %s tell: %s', async (lists, told) => {
+  services.answer('SaveMarketWatchProfile', new Error('broken')).answer('GetProfileList', answer(lists));
+  editor.NewProfileName = 'growth';
+  editor.AddAndSaveNewProfile();
+  await settled(20);
+  expect(texts()).toEqual([told]);
+});
+
 it('renames a list once the server has', async () => {
   editor.fn_EditButtonEnable(profile('TECH'));
   editor.typedName = 'banks';

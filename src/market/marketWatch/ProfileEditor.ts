@@ -1,4 +1,4 @@
-import { C_S_INVALIDPROFILEID, C_S_SYSTEM_PROFILEID } from '@/core/constants';
+import { C_S_INVALIDPROFILEID } from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -18,8 +18,6 @@ interface Owner {
 }
 
 const alert = (text: string) => Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
-const isDefault = ({ ProfileId, ProfileName }: ProfileEntry) =>
-  ProfileId === C_S_SYSTEM_PROFILEID || profiles.isDefaultName(ProfileName);
 
 /** Creates, renames and removes the client's watch lists, in a dialog. */
 export class ProfileEditor extends ScreenModel {
@@ -95,26 +93,36 @@ export class ProfileEditor extends ScreenModel {
     Global.User.ProfileList.push(profile);
     createProfile(
       profile,
-      (reply) => this.fn_SaveMarketWatchProfileCompleted(reply),
-      () => this.fn_SaveMarketWatchProfileCompleted(),
+      (reply) => this.fn_SaveMarketWatchProfileCompleted(profile, reply),
+      () => this.fn_SaveMarketWatchProfileCompleted(profile),
     );
   }
 
-  private fn_SaveMarketWatchProfileCompleted(reply?: WebServiceResponse): void {
+  private fn_SaveMarketWatchProfileCompleted(saved: ProfileEntry, reply?: WebServiceResponse): void {
     profiles.dropUnsavedProfile();
-    if (!reply?.ResponseStatus || reply.ResponseString?.trim() !== '0') {
-      this.busy = false;
-      return alert('Watchlist not added successfully.');
-    }
-    this.NewProfileName = '';
+    const isSaved = reply?.ResponseStatus === true && reply.ResponseString?.trim() === '0';
+    const tell = (isThere: boolean) => {
+      if (isThere) this.NewProfileName = '';
+      this.finish(isThere ? 'New Watchlist Added Successfully' : 'Watchlist not added successfully.');
+    };
     // Only the server knows the id of the new list.
-    loadProfiles(
-      ({ ResponseStatus, ResponseString = '' }) => {
-        if (ResponseStatus) profiles.takeProfileList(ResponseString);
-        this.finish('New Watchlist Added Successfully');
-      },
-      () => this.finish('New Watchlist Added Successfully'),
-    );
+    const isSame = ({ ProfileName }: ProfileEntry) => ProfileName === saved.ProfileName;
+    this.readListsAgain(() => tell(isSaved || this.isListed(isSame)));
+  }
+
+  /**
+   * The server's lists have the last word: an answer may be lost, and a browser then asks a second time, which
+   * the server refuses. `onEnd` is called when the lists can't be had, too.
+   */
+  private readListsAgain(onEnd: () => void): void {
+    loadProfiles(({ ResponseStatus, ResponseString = '' }) => {
+      if (ResponseStatus) profiles.takeProfileList(ResponseString);
+      onEnd();
+    }, onEnd);
+  }
+
+  private isListed(isWanted: (profile: ProfileEntry) => boolean): boolean {
+    return Global.User.ProfileList.some(isWanted);
   }
 
   private finish(text: string): void {
@@ -138,21 +146,23 @@ export class ProfileEditor extends ScreenModel {
       return;
     }
     this.busy = true;
-    const onReply = (reply?: WebServiceResponse) => {
-      this.busy = false;
-      if (!reply?.ResponseStatus || reply.ResponseString?.trim() !== '0') {
-        return alert('Cannot rename the profile');
-      }
+    const { ProfileId } = profile;
+    const completed = (isRenamed: boolean) => {
+      if (!isRenamed) return this.finish('Cannot rename the profile');
       this.editedId = '';
-      profiles.renameInList(profile.ProfileId, name);
+      profiles.renameInList(ProfileId, name);
       this.finish('Profile renamed successfully');
     };
-    renameProfile(profile, name, onReply, () => onReply());
+    const isRenamed = (other: ProfileEntry) => other.ProfileId === ProfileId && other.ProfileName === name;
+    const inDoubt = () => this.readListsAgain(() => completed(this.isListed(isRenamed)));
+    const onReply = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
+      ResponseStatus && ResponseString?.trim() === '0' ? completed(true) : inDoubt();
+    renameProfile(profile, name, onReply, inDoubt);
   }
 
   private refusalOfRename(profile: ProfileEntry, name: string): string | undefined {
     if (name.trim() === '') return 'Please enter the Profile Name';
-    if (isDefault(profile)) return 'Cannot rename the Default profile';
+    if (profiles.isDefaultProfile(profile)) return 'Cannot rename the Default profile';
     if (!profiles.isProfileName(name)) return 'Please enter a new Profile Name';
     return profiles.conflictOfProfileName(name, profile.ProfileId);
   }
@@ -160,7 +170,7 @@ export class ProfileEditor extends ScreenModel {
   RemoveProfile(profile: ProfileEntry): void {
     if (this.busy) return;
     this.editedId = '';
-    if (isDefault(profile)) return alert('Cannot delete DEFAULT Profile');
+    if (profiles.isDefaultProfile(profile)) return alert('Cannot delete DEFAULT Profile');
     const question = `Do you want to delete the profile: ${profile.ProfileName}`;
     const onAnswer = (button?: number) => {
       if (choseFirst(button)) this.yesCallbackDeleteProfile(profile);
@@ -170,12 +180,9 @@ export class ProfileEditor extends ScreenModel {
 
   private yesCallbackDeleteProfile(profile: ProfileEntry): void {
     this.busy = true;
-    const onReply = (reply?: WebServiceResponse) => {
-      this.busy = false;
-      if (!reply?.ResponseStatus || reply.ResponseString?.split('|')[0] !== '0') {
-        return alert('Profile not removed');
-      }
-      const { ProfileId } = profile;
+    const { ProfileId } = profile;
+    const completed = (isRemoved: boolean) => {
+      if (!isRemoved) return this.finish('Profile not removed');
       Global.User.ProfileList = Global.User.ProfileList.filter((other) => other.ProfileId !== ProfileId);
       Global.MWScripList.removeItem(ProfileId);
       const wasOnShow = this.owner.SelectedProfile?.ProfileId === ProfileId;
@@ -183,12 +190,16 @@ export class ProfileEditor extends ScreenModel {
       const [first] = Global.User.ProfileList;
       if (wasOnShow && first) this.owner.LoadSelectedProfile(first);
     };
-    removeProfile(profile, onReply, () => onReply());
+    const isStillThere = (other: ProfileEntry) => other.ProfileId === ProfileId;
+    const inDoubt = () => this.readListsAgain(() => completed(!this.isListed(isStillThere)));
+    const onReply = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
+      ResponseStatus && ResponseString?.split('|')[0] === '0' ? completed(true) : inDoubt();
+    removeProfile(profile, onReply, inDoubt);
   }
 
   /** Only lists that the client made can be changed. */
-  canChange({ ProfileId }: ProfileEntry): boolean {
-    return !profiles.isFixedProfile(ProfileId) && ProfileId !== C_S_INVALIDPROFILEID;
+  canChange(profile: ProfileEntry): boolean {
+    return !profiles.isFixedProfile(profile) && profile.ProfileId !== C_S_INVALIDPROFILEID;
   }
 }
 

@@ -6,12 +6,12 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
 import { PriceList } from '../priceList/PriceList';
+import type { SortOrder } from '../priceList/sorting';
 import { isFixedProfile, takeProfileList } from '../watchLists/profiles';
 import { loadHoldings, loadProfiles, loadProfileScrips } from '../watchLists/requests';
 import { cacheProfile } from '../watchLists/scripCache';
-import { sortList } from '../SortMenu';
 import { hasHoldings, type ProfileContent, readProfileScrips } from './profileReply';
-import { isRearranged, readStoredSort } from './storedSort';
+import { isRearranged, readStoredSort, storeSort } from './storedSort';
 
 /** Sets of columns that the server loads a list for. */
 const firstColumns = '1';
@@ -42,7 +42,7 @@ export abstract class ProfileScrips extends PriceList {
 
   /** The client may change the list on show. A guest's own list has no profile. */
   get IsShuffle(): boolean {
-    return !this.SelectedProfile || !isFixedProfile(this.SelectedProfile.ProfileId);
+    return !this.SelectedProfile || !isFixedProfile(this.SelectedProfile);
   }
 
   /** Rows of another list than the chosen one count as none. */
@@ -87,7 +87,7 @@ export abstract class ProfileScrips extends PriceList {
     Global.Constants.C_S_PREFERENCE_PROFILEID = C_S_SYSTEM_PROFILEID;
     const profile =
       this.findProfile(C_S_SYSTEM_PROFILEID) ??
-      this.ProfileList.find(({ ProfileId }) => !isFixedProfile(ProfileId)) ??
+      this.ProfileList.find((profile) => !isFixedProfile(profile)) ??
       this.ProfileList[0];
     if (profile) this.LoadProfileScrips(profile, firstColumns);
   }
@@ -129,8 +129,7 @@ export abstract class ProfileScrips extends PriceList {
   private fillProfileScrip({ ProfileId }: ProfileEntry, { scrips, hidden }: ProfileContent): void {
     this.shownProfileId = ProfileId;
     this.hidden = hidden;
-    this.state = 'ready';
-    this.show(this.rowsFor(scrips));
+    this.showLoaded(scrips);
     this.sortAsStored();
   }
 
@@ -156,6 +155,12 @@ export abstract class ProfileScrips extends PriceList {
     if (this.request) this.request.changed = true;
   }
 
+  /** The order that the client chooses holds for each list that is opened from now on. */
+  override sortBy(chosen: SortOrder): void {
+    super.sortBy(chosen);
+    storeSort(chosen);
+  }
+
   /** Puts the rows in the order that the client chose, unless the list was put in order by hand. */
   sortAsStored(): void {
     clearTimeout(this.sortTimer);
@@ -168,8 +173,7 @@ export abstract class ProfileScrips extends PriceList {
 
   private GetSortedMarketWatchData(): void {
     const sort = readStoredSort();
-    if (!sort || isRearranged() || this.isBeingEdited) return;
-    sortList(this, sort);
+    if (sort && !isRearranged() && !this.isBeingEdited) super.sortBy(sort);
   }
 
   protected abstract readonly isBeingEdited: boolean;

@@ -1,6 +1,6 @@
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import type { SortOrder } from '../SortMenu';
+import type { SortOrder } from '../priceList/sorting';
 
 const sortKey = 'MARKETWATCHSORTING';
 const rearrangedKey = 'MARKETWATCHREARRANGE';

@@ -2,6 +2,7 @@ import { markRaw } from 'vue';
 import type { AlertResponse } from '@/alerts/Alerts';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
@@ -10,7 +11,7 @@ import { colourByAlerts } from './alertColour';
 import { drawNextFrame } from './drawing';
 import { fn_MWData } from './fn_MWData';
 import { type PriceTopic, PriceSubscription } from './PriceSubscription';
-import { ascending, descending, sortRows } from './sorting';
+import { ascending, descending, listOrder, type SortOrder, sortRows } from './sorting';
 import { takePrice } from './takePrice';
 import { isVendorMode } from './vendorFeed';
 
@@ -25,6 +26,8 @@ export abstract class PriceList extends ScreenModel {
   state: 'loading' | 'ready' | 'failed' = 'loading';
   /** The rows, from top to bottom. */
   MWScripList: readonly fn_MWData[] = markRaw([]);
+  /** By which column the rows were put in order, and which way; nothing while they stand in the list's own. */
+  sorted: SortOrder | undefined;
   private rowsByScrip = markRaw(new ScripMap<fn_MWData>());
   private prices: PriceSubscription;
   private ArrSubTokens: string[] = [];
@@ -46,6 +49,12 @@ export abstract class PriceList extends ScreenModel {
     return this.MWScripList.map((row) => row.ScripDetail.ScripDet);
   }
 
+  /** The same in the list's own order: a sort is only another way to look at them. */
+  protected get ownKeys(): fn_ScripKey[] {
+    const rows = this.sorted ? sortRows(this.MWScripList, listOrder.column, ascending) : this.MWScripList;
+    return rows.map((row) => row.ScripDetail.ScripDet);
+  }
+
   /** Makes these the rows. A list shows a scrip once. */
   protected show(rows: readonly fn_MWData[]): void {
     const byScrip = new ScripMap<fn_MWData>();
@@ -56,6 +65,19 @@ export abstract class PriceList extends ScreenModel {
     this.MWScripList = markRaw(byScrip.values());
     this.rowsByScrip = markRaw(byScrip);
     if (this.IsActivated) this.prices.follow(this.ScripKey);
+  }
+
+  /** These are the list's scrips now, in its own order. */
+  protected showLoaded(scrips: readonly fn_Scrip[]): void {
+    this.state = 'ready';
+    this.show(this.rowsFor(scrips));
+    this.keepOrder();
+  }
+
+  /** The order on show becomes the list's own. */
+  protected keepOrder(): void {
+    this.MWScripList.forEach((row, index) => (row.place = index));
+    this.sorted = undefined;
   }
 
   /** Rows for scrips; one that is on show already keeps its row, and with it its prices. */
@@ -125,13 +147,25 @@ export abstract class PriceList extends ScreenModel {
     if (row && AlertColor) row.AlertColor = AlertColor;
   }
 
-  /** Columns: 1 symbol, 2 last price, 3 percentage change. */
+  /** Columns: 1 symbol, 2 last price, 3 percentage change; 0 stands for the list's own order. */
   SortColumnAsc(column: number): void {
     this.show(sortRows(this.MWScripList, column, ascending));
   }
 
   SortColumnDesc(column: number): void {
     this.show(sortRows(this.MWScripList, column, descending));
+  }
+
+  sortBy(chosen: SortOrder): void {
+    if (chosen.order === 'ASC') this.SortColumnAsc(chosen.column);
+    else this.SortColumnDesc(chosen.column);
+    this.sorted = chosen.column === listOrder.column ? undefined : chosen;
+  }
+
+  /** Ascending at first, then descending, then as the list has its scrips. */
+  ClickOnHeader(column: number): void {
+    const order = this.sorted?.column === column ? this.sorted.order : undefined;
+    this.sortBy(order === 'DESC' ? listOrder : { column, order: order ? 'DESC' : 'ASC' });
   }
 
   /** Opens the band of a row and closes any other; a second tap closes it. Without a row, all are closed. */
@@ -141,7 +175,7 @@ export abstract class PriceList extends ScreenModel {
     for (const other of this.MWScripList) other.Visible = false;
     if (!opens) return;
     row.Visible = true;
-    const closesAfter = Number.parseInt(Global.dConfigMaster.EMBR_ACTION_BAND_TIMER ?? '', 10);
+    const closesAfter = configuredMilliseconds('EMBR_ACTION_BAND_TIMER', 0);
     if (closesAfter > 0) this.bandTimer = setTimeout(() => (row.Visible = false), closesAfter);
   }
 }

@@ -5,6 +5,7 @@ import { ScripMap } from '@/channel/ScripMap';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { isVendorMode } from './vendorFeed';
 
 /** "MTLREQ" asks for whole price lines, "LTLREQ" for the last prices alone. */
@@ -12,8 +13,8 @@ export type PriceTopic = 'MTLREQ' | 'LTLREQ';
 
 /**
  * The live prices that one list has asked for. It remembers them and releases exactly those, whatever has
- * become of the list since. Before login the host of the lists polls for them, unless the market-data vendor
- * gives them.
+ * become of the list since. Before login they are asked for once, and the host of the lists goes on polling,
+ * unless the market-data vendor gives them.
  */
 export class PriceSubscription {
   private held = new ScripMap<fn_ScripKey>();
@@ -43,19 +44,31 @@ export class PriceSubscription {
 
   private SendMarketWatchRequest(scrips: fn_ScripKey[], operation: number): void {
     if (scrips.length === 0) return;
-    if (Global.User.QCToken) {
-      const request = new fn_MultiTouchLineRequest();
-      request.OperationType = operation;
-      request.ScripList = scrips.map(copyOfKey);
-      Global.pubsub.publish(this.topic, request);
-    } else if (isVendorMode()) {
+    if (Global.User.QCToken) Global.pubsub.publish(this.topic, requestFor(scrips, operation));
+    else if (isVendorMode()) {
       if (operation === subscribe) Global.CMOTSService?.subscribeFeedsList(scrips);
       else Global.CMOTSService?.unsubscribeFeedsList(scrips);
-    }
+    } else if (operation === subscribe) askForPricesOnce(scrips);
   }
 }
 
-/** A key as the channel knows it; lists may keep more with theirs. */
-export function copyOfKey({ IsGlobal, Token, MapMktSegId, MktSegId }: fn_ScripKey): fn_ScripKey {
-  return { IsGlobal, Token, MapMktSegId, MktSegId };
+/** Before login nothing is pushed: whoever shows prices asks again and again. */
+export function askForPricesOnce(scrips: readonly fn_ScripKey[]): void {
+  if (scrips.length === 0) return;
+  const request = requestFor(scrips, subscribe);
+  request.BypassRequestStore = true;
+  ViewGlobal.MarketDataService.sendTouchLineRequest(request);
+}
+
+/** The keys go as the channel knows them; lists may keep more with theirs. */
+function requestFor(scrips: readonly fn_ScripKey[], operation: number): fn_MultiTouchLineRequest {
+  const request = new fn_MultiTouchLineRequest();
+  request.OperationType = operation;
+  request.ScripList = scrips.map(({ IsGlobal, Token, MapMktSegId, MktSegId }) => ({
+    IsGlobal,
+    Token,
+    MapMktSegId,
+    MktSegId,
+  }));
+  return request;
 }

@@ -9,6 +9,8 @@ let lastId = 0;
  */
 export class fn_MWData {
   readonly id = ++lastId;
+  /** Where the row stands in the list's own order. One that was added since comes first. */
+  place = -1;
   LTP = '0.00';
   /** The way of the last change: "price-uptrend", "price-downtrend", or "price-normal" when the price rests. */
   PriceChangeCss = 'price-normal';

@@ -2,11 +2,18 @@ import { C_S_INVALIDPROFILEID, C_S_MYSTOCK_PROFILEID, C_S_SYSTEM_PROFILEID } fro
 import { Global } from '@/core/Global';
 import type { ProfileEntry } from '@/core/Profile';
 
-const holdings = `${C_S_MYSTOCK_PROFILEID}|MY STOCK`;
+const holdings: [id: string, name: string] = [C_S_MYSTOCK_PROFILEID, 'MY STOCK'];
+
+type Named = Pick<ProfileEntry, 'ProfileId' | 'ProfileName'>;
+
+/** The broker's default list is known by its id, or by its name. */
+export function isDefaultProfile({ ProfileId, ProfileName }: Named): boolean {
+  return ProfileId === C_S_SYSTEM_PROFILEID || isDefaultName(ProfileName);
+}
 
 /** The default list and the holdings list, which the client can't change. */
-export function isFixedProfile(id: string): boolean {
-  return id === C_S_SYSTEM_PROFILEID || id === C_S_MYSTOCK_PROFILEID;
+export function isFixedProfile(profile: Named): boolean {
+  return profile.ProfileId === C_S_MYSTOCK_PROFILEID || isDefaultProfile(profile);
 }
 
 function entry(ProfileId: string, ProfileName: string, further: Partial<ProfileEntry> = {}): ProfileEntry {
@@ -30,23 +37,24 @@ export function unsavedProfile(name: string): ProfileEntry {
 
 /**
  * Reads the server's "id|name" records into the lists of the session user, the holdings first. A client who
- * has saved none has the default list alone.
+ * has saved none has the default list.
  */
 export function takeProfileList(text: string): ProfileEntry[] {
   const user = Global.User;
-  const records = [holdings, ...text.split('$')]
+  const records = text
+    .split('$')
     .map((record) => record.split('|'))
     .filter((fields) => fields.length > 1) as [string, string][];
   const noneSaved = records.findLastIndex(([id]) => id === C_S_INVALIDPROFILEID);
   const defaultName = noneSaved < 0 ? '' : (Global.dConfigMaster.DEFAULT_PROFILE_VALUE ?? '');
   user.DefaultProfileId = noneSaved < 0 ? '' : C_S_SYSTEM_PROFILEID;
   user.DefaultProfileName = defaultName;
-  user.ProfileList = records.slice(Math.max(noneSaved, 0)).map(([id, name]) =>
+  user.ProfileList = [holdings, ...records.slice(Math.max(noneSaved, 0))].map(([id, name]) =>
     id === C_S_INVALIDPROFILEID
       ? entry(C_S_SYSTEM_PROFILEID, defaultName)
       : entry(id, name, {
           ProfileNameFocus: name === Global.LastSelMWProfile?.ProfileName,
-          IsEditRenameButtonVisible: !isFixedProfile(id),
+          IsEditRenameButtonVisible: !isFixedProfile({ ProfileId: id, ProfileName: name }),
         }),
   );
   return user.ProfileList;
@@ -56,9 +64,8 @@ const isUnsaved = ({ ProfileId }: ProfileEntry) => ProfileId === C_S_INVALIDPROF
 
 /** The lists that a scrip can be added to, the one last shown in the market watch first. */
 export function profilesToAddTo(): ProfileEntry[] {
-  const profiles = Global.User.ProfileList.filter(
-    (profile) => !isFixedProfile(profile.ProfileId) && !isUnsaved(profile),
-  );
+  const notOffered = [C_S_SYSTEM_PROFILEID, C_S_MYSTOCK_PROFILEID, C_S_INVALIDPROFILEID];
+  const profiles = Global.User.ProfileList.filter(({ ProfileId }) => !notOffered.includes(ProfileId));
   const last = Global.LastSelMWProfile?.ProfileId;
   return profiles.sort((one, other) => Number(other.ProfileId === last) - Number(one.ProfileId === last));
 }

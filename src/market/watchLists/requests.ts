@@ -18,6 +18,7 @@ import {
   C_V_TEMPLATESTRING,
 } from '@/core/constants';
 import type { ScripId } from '@/channel/ScripMap';
+import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { AjaxCall, type OnFailure, type OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import type { ProfileEntry } from '@/core/Profile';
@@ -27,21 +28,8 @@ import { isSegmentShown } from '../allowedScrips';
 
 type Handlers = [onReply: OnReply, onFailure?: OnFailure];
 
-/** What is answered after the client has left must not reach the next one. */
-function ask(method: string, text: string, onReply: OnReply, onFailure?: OnFailure): void {
-  const { QCToken } = Global.User;
-  const isSameSession = () => Global.User.QCToken === QCToken;
-  AjaxCall(
-    Global.URL_TRADINGWCF,
-    method,
-    `${text}/${QCToken}`,
-    (reply) => {
-      if (isSameSession()) onReply(reply);
-    },
-    (kind) => {
-      if (isSameSession()) onFailure?.(kind);
-    },
-  );
+function ask(method: string, text: string, ...handlers: Handlers): void {
+  AjaxCall(Global.URL_TRADINGWCF, method, `${text}/${Global.User.QCToken}`, ...handlers);
 }
 
 const userFields = (): [Field, Field, Field] => [
@@ -105,6 +93,12 @@ export function loadHoldings(profile: ProfileEntry, ...handlers: Handlers): void
     template,
   ];
   ask('GetMyHoldingScriptForApps', tagValues(fields), ...handlers);
+}
+
+/** Asks for the prices that scrips had on the previous day. */
+export function loadPreviousDay(scrips: readonly fn_ScripKey[], ...handlers: Handlers): void {
+  const keys = scrips.map(({ MapMktSegId, Token }) => `${MapMktSegId}=${Token}`).join('$');
+  ask('GetPivotPointDataForZentra', `${tagValues(userFields())}|${keys}`, ...handlers);
 }
 
 /** Stores a new, empty list. */

@@ -28,6 +28,10 @@ export class NetPositionCtrl extends BookCtrl {
     this.NetPoss.DestroyView();
   }
 
+  protected override readAgain(): Promise<void> {
+    return this.doRefresh();
+  }
+
   doRefresh(): Promise<void> {
     return this.NetPoss.doRefresh();
   }

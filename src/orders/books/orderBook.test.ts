@@ -108,10 +108,13 @@ it('gives up an answer that does not come within 20 seconds', async () => {
   expect(book.state).toBe('failed');
 });
 
-it('reads itself anew 900 ms after an order update, once for several', async () => {
+it.each([
+  ['an order update, once for several', [{ MsgCode: '123' }, { MsgCode: '122' }, { MsgCode: '124' }]],
+  ['no answer came to a cancellation', [{ MsgCode: '121', SubMsgCategory: 'UNKNOWN' }]],
+])('reads itself anew 900 ms after %s', async (_occasion, messages) => {
   vi.useFakeTimers();
   session.services.answer(method, page('1', [row('one')]));
-  for (const MsgCode of ['123', '122', '124']) Global.pubsub.publish('OLRES', { MsgCode, MsgData: '' });
+  for (const message of messages) Global.pubsub.publish('OLRES', { ...message, MsgData: '' });
   await vi.advanceTimersByTimeAsync(800);
   expect(session.services.sent(method)).toHaveLength(0);
   await vi.advanceTimersByTimeAsync(300);
@@ -160,6 +163,12 @@ it('leaves out a damaged row and logs it', async () => {
   await book.GetOrderBook();
   expect(ids(book.FrontData)).toEqual(['one', 'two']);
   expect(log).toHaveBeenCalledWith(expect.stringContaining('Row 2'), 'createTable()', 'tr_rpt_OrderBook', '');
+});
+
+it('does not take a reply without a readable row for an empty book', async () => {
+  session.services.answer(method, page('1', ['Service unavailable']));
+  await book.GetOrderBook();
+  expect(book.state).toBe('failed');
 });
 
 async function loadThree() {

@@ -1,5 +1,5 @@
 /**
- * Lets only the newest reply to each kind of question through, and none once the form has moved on. Replies
+ * Lets only the newest reply to each kind of question through, once, and none once the form has moved on. Replies
  * come late and in any order; one for an earlier contract must never reach an order for this one.
  */
 export class LatestReplies {
@@ -13,8 +13,14 @@ export class LatestReplies {
     const number = ++this.lastNumber;
     this.awaited.set(question, number);
     return (...reply) => {
-      if (this.awaited.get(question) === number) take(...reply);
+      if (this.awaited.get(question) !== number) return;
+      this.awaited.delete(question);
+      take(...reply);
     };
+  }
+
+  isAwaited(question: string): boolean {
+    return this.awaited.has(question);
   }
 
   /** Nothing that was asked so far is wanted any more, or nothing of these questions. */

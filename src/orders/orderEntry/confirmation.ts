@@ -3,7 +3,9 @@ import { FormatNumber } from '@/trading/methods/numbers';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimalOrZero, priceText } from './entries';
-import { decimalsOf, type OrderForm } from './form';
+import { decimalsOf, isTillDate, type OrderForm } from './form';
+import { cutOffPrice } from './offerForSale';
+import { valueText } from './orderValue';
 import { dayName, grouped, productName, validityName } from './names';
 
 export interface ConfirmationRow {
@@ -22,7 +24,7 @@ export interface Confirmation {
   value: string;
 }
 
-type Key = OrderField | 'SLJumpPrice' | 'SelMargin' | 'SelCOL';
+type Key = OrderField | 'SLJumpPrice' | 'LTPJumpPrice' | 'SelMargin' | 'SelCOL';
 
 /**
  * What the client is asked to confirm. It is read once from the order that was checked, so that it says what will
@@ -35,30 +37,39 @@ export function describeOrder(form: OrderForm): Confirmation {
     value === '' || value === '0' ? [] : [{ caption, value }];
   const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
   const isAtMarket = decimalOrZero(given('SelPrice')) === 0;
+  const atCutOff = cutOffPrice(form);
   const price = isAtMarket ? 'At market' : grouped(form.PriceFormatted);
   const contract = [text('SelExpire'), text('SelStrikePrice'), text('SelOptionType')];
-  const valuedPrice = decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
-  const value = form.GetOrderValuePref(valuedPrice, given('SelQty'));
+  const valuedPrice = atCutOff || decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
   const profitPrice = given('ProfitOrderPrice');
+
+  const protection = isZeroOrEmpty(given('SelProdPer'))
+    ? []
+    : row('Market protection', `${text('SelProdPer')} %`);
 
   const rows = [
     ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
+    ...(atCutOff > 0 ? row('At most', grouped(priceText(atCutOff, decimalsOf(form)))) : []),
     ...(isStopLoss ? row('Trigger price', grouped(form.TriggerPriceFormatted)) : []),
     ...row('Product', productName(text('SelProduct'))),
-    ...row('Validity', lastDay(given('SelDay')) ?? validityName(text('SelValidity'))),
+    ...row('Validity', lastDay(text('SelValidity'), given('SelDay')) ?? validityName(text('SelValidity'))),
     ...row(form.DiscQtyCaption, text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
-    ...(isZeroOrEmpty(given('SelProdPer')) ? [] : row('Market protection', `${text('SelProdPer')} %`)),
+    ...(form.isMPVisible ? [] : protection),
     ...row('Margin', form.hasMargin ? text('SelMargin') : ''),
     ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
+    ...(given('MarketStatus') === tags.C_S_AMO_TEXT ? row('Goes out', 'When the market opens') : []),
   ];
   const rowsOfSecondLeg = [
     ...row('Trigger price', grouped(form.MPTriggerPriceFormatted)),
     ...row('Price', grouped(form.MPPriceFormatted) || 'At market'),
+    ...protection,
     ...row(
       'Profit price',
       isZeroOrEmpty(profitPrice) ? '' : grouped(priceText(profitPrice, decimalsOf(form))),
     ),
-    ...(given('TrailingSL') === true ? row('Trails by', text('SLJumpPrice')) : []),
+    ...(given('TrailingSL') === true
+      ? [...row('Trails by', text('SLJumpPrice')), ...row('When the price moves by', text('LTPJumpPrice'))]
+      : []),
   ];
   return {
     side: text('SelOperation'),
@@ -67,21 +78,16 @@ export function describeOrder(form: OrderForm): Confirmation {
     symbol: [text('SelSymbol'), ...contract].filter((part) => part !== '').join(' '),
     exchange: text('SelExchange'),
     legs: [{ rows }, ...(form.isMPVisible ? [{ title: form.ProductTypeText, rows: rowsOfSecondLeg }] : [])],
-    value: valueText(value, isAtMarket),
+    value: valueText(form, valuedPrice, given('SelQty'), isAtMarket),
   };
 }
 
 /** An order that stands for some days names them as a number. */
-function lastDay(days: OrderValue): string | undefined {
-  if (typeof days !== 'number') return undefined;
+function lastDay(validity: string, days: OrderValue): string | undefined {
+  if (!isTillDate(validity) || typeof days !== 'number') return undefined;
   const date = new Date();
   date.setDate(date.getDate() + days);
   return `Until ${dayName(date)}`;
-}
-
-/** What an order is worth; the market may still change that of one at market. */
-export function valueText(value: number, isAtMarket: boolean): string {
-  return value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '';
 }
 
 export function quantityText(entry: OrderValue, caption: string): string {

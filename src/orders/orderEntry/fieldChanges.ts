@@ -35,7 +35,10 @@ export function OnOperationChange(form: OrderForm, sells?: boolean | number | nu
   if (sells !== undefined && sells !== null) {
     const side = sells ? tags.C_S_ORDER_SELL_TEXT : tags.C_S_ORDER_BUY_TEXT;
     if (side === form.SelOperation && keepsTerms(form)) return;
-    if (side !== form.SelOperation) form.SelMPTriggerPrice = form.SelProfitOrderPrice = undefined;
+    if (side !== form.SelOperation) {
+      form.SelMPPrice = 0;
+      form.SelMPTriggerPrice = form.SelProfitOrderPrice = undefined;
+    }
     form.SelOperation = side;
   }
   const isBuy = form.SelOperation === tags.C_S_ORDER_BUY_TEXT;

@@ -4,7 +4,7 @@ import { fn_Validations } from '@/core/fn_Validations';
 import { Global } from '@/core/Global';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimalOrZero } from './entries';
-import { exchangeManager, isMarginPlus, type OrderForm } from './form';
+import { isMarginPlus, type OrderForm } from './form';
 import { fillDetails } from './orderDetails';
 import { enterProtection, lacksProtection } from './protection';
 
@@ -29,10 +29,15 @@ export type FieldErrors = Partial<Record<CheckedField, string>>;
 /** The rules number the further faults of a field, and know the second leg's prices by the main ones' names. */
 function fieldOf(form: OrderForm, name: string, text: string): string {
   const field = name.replace(/\d+$/, '');
-  if (field === 'GTD') return 'Days';
+  if (field === 'GTD') return form.hasDay ? 'Days' : 'Validity';
+  // An auction takes one validity only.
+  if (field === 'OrderType') return 'Validity';
   if (field === 'Price' && (isMarginPlus(form) || text.includes('SL Price'))) return 'SLPrice';
   return field === 'TriggerPrice' && form.isMPVisible ? 'SLTriggerPrice' : field;
 }
+
+/** Nothing trades in such figures, and the last digits of longer ones would be lost on the way. */
+const highestEntry = 999_999_999;
 
 /** What the exchange would say of the order as it stands, field by field, before the client sends anything. */
 export function fieldErrors(form: OrderForm): FieldErrors {
@@ -44,14 +49,18 @@ export function fieldErrors(form: OrderForm): FieldErrors {
   if (form.isSymbolUnknown) errors.Symbol = `${form.SelExchange} does not know this symbol`;
   const needsPrice = form.hasPrice && !form.IsAtMarket && !form.hasCutOff;
   if (needsPrice && decimalOrZero(form.SelPrice) === 0) errors.Price ??= 'Enter a price';
+  if (decimalOrZero(form.SelQty) > highestEntry) errors.Quantity = 'Enter a smaller quantity';
+  if (decimalOrZero(form.SelPrice) > highestEntry) errors.Price = 'Enter a lower price';
+  if (form.hasProdPer && decimalOrZero(form.SelProdPer) >= 100) errors.ProtPerc ??= 'Enter less than 100 %';
   if (lacksProtection(form)) errors.ProtPerc ??= enterProtection;
   return errors;
 }
 
 /** The rules gather errors in the app's one collector, which may hold others that are still to be shown. */
 function faults(form: OrderForm): [name: string, text: string][] {
-  const manager = exchangeManager();
-  if (!manager.GetCurrentExchange(form.SelExchange)) return [];
+  // The session may end while the form is on show.
+  const manager = Global.ExchManager;
+  if (!manager?.GetCurrentExchange(form.SelExchange)) return [];
   const shared = toRaw(Global);
   const kept = shared.Validations;
   try {

@@ -1,3 +1,4 @@
+import { C_S_VALUE_GTD } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { priceDecimals } from '@/trading/exchManager/lots';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
@@ -27,6 +28,10 @@ export const isMarginPlus = ({ SelProduct }: OrderForm): boolean =>
 
 export const isBracket = ({ SelProduct }: OrderForm): boolean =>
   SelProduct === Global.Constants.C_S_PRODUCTTYPE_BRACKET_ORDER_TXT;
+
+/** Whether an order stands until a date that it names. */
+export const isTillDate = (validity: string): boolean =>
+  [C_S_VALUE_GTD, Global.Constants.C_S_VALUE_EQUITY_GTD].includes(validity);
 
 /** Margin-plus and bracket orders carry a second leg that closes the position at a loss. */
 export const hasSecondLeg = (form: OrderForm): boolean => isMarginPlus(form) || isBracket(form);

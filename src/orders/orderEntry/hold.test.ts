@@ -61,15 +61,17 @@ it.each([
   expect([lastAlert(), services.sent('ProcessDPHoldRequest')]).toEqual([message, []]);
 });
 
-it('holds at the chosen bank with its own account, and goes on to the confirmation', async () => {
+it('holds once at the chosen bank with its own account, and goes on to the confirmation', async () => {
   services.answer('ProcessDPHoldRequest', { ResponseStatus: true, ResponseString: '' });
   const { form, screen } = await sell(40);
   form.DPBankSel = form.DPBankList[1];
   form.offerAccounts();
   form.ShortfallQtyOnClick('add');
   form.SubmitHoldRequest();
+  form.SubmitHoldRequest();
   await vi.waitFor(() => expect(screen.openModal).toHaveBeenCalledOnce());
-  const [request = ''] = services.sent('ProcessDPHoldRequest');
+  const [request = '', ...further] = services.sent('ProcessDPHoldRequest');
+  expect(further).toEqual([]);
   const fields = decodeURIComponent(request).split('|');
   expect(fields.slice(9)).toEqual(['ABC', 'B2', 'C2', '1,8', 'BRIGHTWAY$INE1$41', 'KOVA']);
   expect(screen.closeDPModal).toHaveBeenCalledOnce();

@@ -106,6 +106,8 @@ export function ShortfallQtyOnClick(form: OrderForm, operation: 'add' | 'remove'
 }
 
 export function SubmitHoldRequest(form: OrderForm): void {
+  // A second tap would hold the shares twice.
+  if (form.replies.isAwaited('hold')) return;
   const quantity = String(form.PG_QuantityToHold ?? '').trim();
   if (quantity === '') return tell('Please enter shortfall quantity');
   if (!/^\d+$/.test(quantity) || Number(quantity) === 0) return tell('Please enter valid shortfall quantity');
@@ -156,6 +158,7 @@ export function SubmitHoldAjaxCall(form: OrderForm, item: string): void {
     form.replies.only('hold', form.SubmitHoldRequestSuccess),
     () => {
       ViewGlobal.Progress.hideLoader();
+      form.replies.forget('hold');
       tell('The depository did not answer. The shares may be held already.');
     },
   );

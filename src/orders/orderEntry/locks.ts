@@ -1,7 +1,6 @@
 import * as tags from '@/core/constants';
-import { Global } from '@/core/Global';
 import type { FieldFlag } from '@/trading/exchanges/ExchangeRules';
-import { isBracket, isManual, isMarginPlus, type OrderForm } from './form';
+import { isBracket, isManual, isMarginPlus, isTillDate, type OrderForm } from './form';
 
 const contractFields = [
   'hasExchange',
@@ -23,8 +22,7 @@ export function fn_DisableFieldsForMW(form: OrderForm): void {
 /** A standing order, a position or a holding keeps its side and product too. */
 export function fn_DisableFieldsForModify(form: OrderForm): void {
   lock(form, [...contractFields, 'hasBuySell', 'hasProductType']);
-  const untilDate = [tags.C_S_VALUE_GTD, Global.Constants.C_S_VALUE_EQUITY_GTD];
-  form.hasDay = untilDate.includes(form.SelValidity);
+  form.hasDay = isTillDate(form.SelValidity);
 }
 
 function lock(form: OrderForm, fields: readonly FormFlag[]): void {

@@ -51,7 +51,7 @@ function fn_SetDefaultMPFields(form: OrderForm): void {
 
 /** The order itself goes at market: its price becomes that of the covering leg. */
 function startMarginPlus(form: OrderForm): void {
-  form.SelMPPrice = form.SelPrice;
+  form.SelMPPrice = form.TakenPrice = form.SelPrice;
   form.SelPrice = 0;
   form.SelTriggerPrice = '';
   form.SelProdPer = '';

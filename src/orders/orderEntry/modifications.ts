@@ -27,7 +27,9 @@ export function fillMarginPlusModification(form: OrderForm, order: HandedOrder):
 /** The book says which legs can still change. With the first leg, all of them can. */
 export function fillBracketModification(form: OrderForm, order: HandedOrder, protection: string): void {
   const price = (field: OrderField) => priceText(order.decimal(field), form.Precision!);
-  form.SelMPPrice = price('OESLORDERPRICE');
+  // The price booked with a stop loss at market only protects it: kept as a limit, it would change the order.
+  const stopsAtMarket = order.whole('OESLOrderType') === tags.C_V_ORDER_STOPLOSS_MARKET;
+  form.SelMPPrice = stopsAtMarket ? 0 : price('OESLORDERPRICE');
   form.SelMPTriggerPrice = price('OESLTRIGGERPRICE');
   form.SelProfitOrderPrice = price('OEPROFITORDERPRICE');
   form.SelTrailingSL = order.decimal('OESLJUMPPRICE') > 0;

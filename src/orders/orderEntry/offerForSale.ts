@@ -36,10 +36,17 @@ export function fn_GetOTSCutOffParams(form: OrderForm, reply: WebServiceResponse
   }
   const isInstitution = Number(Global.User.HarnCategory) === institutional;
   form.hasCutOff = form.IsCutOffAllowed === 1 && !isInstitution && form.SelSeries !== institutionalSeries;
+  // A booked bid may be one at the cut-off price.
+  if (form.hasCutOff && form.SelCutOff) OnSelCutOffChanges(form);
 }
+
+/** What a bid at the cut-off price is sent with; 0 for any other order, and where the offer doesn't say. */
+export const cutOffPrice = ({ hasCutOff, SelCutOff, IsSetPrice, SetPrice }: OrderForm): number =>
+  hasCutOff && SelCutOff && IsSetPrice === 1 ? SetPrice : 0;
 
 /** A bid at the cut-off price names no price of its own. */
 export function OnSelCutOffChanges(form: OrderForm): void {
   if (form.SelCutOff) form.SelPrice = undefined;
   form.hasPrice = !form.SelCutOff;
+  form.IsPopulatePrice = false;
 }

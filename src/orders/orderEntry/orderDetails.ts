@@ -3,7 +3,7 @@ import { CalculateDays } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { isBlank, priceText } from './entries';
-import { decimalsOf, exchangeManager, isFrom, isIn, type OrderForm } from './form';
+import { decimalsOf, exchangeManager, isFrom, isIn, isTillDate, type OrderForm } from './form';
 
 type Source = keyof OrderForm | ((form: OrderForm) => OrderValue);
 
@@ -116,14 +116,13 @@ type SettledTerm =
 /** Terms that follow from others, as they are when the order is checked. */
 export function settledTerms(form: OrderForm): Partial<Pick<OrderForm, SettledTerm>> {
   const equityTillDate = Global.Constants.C_S_VALUE_EQUITY_GTD;
-  const isTillDate = [equityTillDate, tags.C_S_VALUE_GTD].includes(form.SelValidity);
   const ModifyFlag = form.ModifyFlag || isFrom(form, tags.C_V_ORDERBOOK_PAGENO);
   const isNewInCash = !ModifyFlag && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
   const IsGTD = isNewInCash ? form.SelValidity === equityTillDate : form.IsGTD;
   return {
     ModifyFlag,
     IsGTD,
-    ...(isTillDate
+    ...(isTillDate(form.SelValidity)
       ? form.SelDate && { SelDay: CalculateDays(new Date(), form.SelDate) }
       : { SelDate: '' as const, SelDay: IsGTD && ModifyFlag ? 0 : '' }),
     ...(!isBlank(form.SelProdPer) && { SelProdPer: priceText(form.SelProdPer, decimalsOf(form)) }),

@@ -139,6 +139,22 @@ describe('a booked order that is changed', () => {
     expect(form.disabledSides).toEqual(['SellSide', 'BuySide']);
   });
 
+  it('as margin plus can leave the position now, or keep its stop loss after all', () => {
+    const { form } = openForm('BUY', { ...booked, 9999: orderBook, 368: 'MARGINPLUS', 72: 'SL', 15: 99.5 });
+    form.SelMPOrderType = 'RL';
+    form.OnMPOrderType();
+    expect([form.SelMPTriggerPrice, form.SelMPPrice]).toEqual([0, 0]);
+    form.SelMPOrderType = 'SL';
+    form.OnMPOrderType();
+    expect([form.SelMPTriggerPrice, form.SelMPPrice]).toEqual(['99.50', '101.50']);
+  });
+
+  it('as a bracket order keeps its stop loss at market', () => {
+    const legs = { 110018: 1, 498: 4, 491: 95, 492: 96, 493: 110 };
+    const { form } = openForm('BUY', { ...booked, 9999: orderBook, 368: 'BRACKET ORDER', ...legs });
+    expect([form.SelMPPrice, form.GetBOModifyTerms()]).toEqual([0, 0]);
+  });
+
   it.each([
     [1, [true, true, true, true]],
     [6, [false, false, true, true]],

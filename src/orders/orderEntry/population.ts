@@ -126,7 +126,7 @@ function takeValidity(form: OrderForm, order: HandedOrder): void {
   const validity = order.text('OEVALIDITY');
   form.SelValidity = validity || form.SelValidity;
   form.OnValidityChange();
-  if (order.text('OEDAY') !== '') form.SelDay = order.whole('OEDAY');
+  if (order.text('OEDAY') !== '') form.SelDay = order.quantity('OEDAY');
   form.IsGTD =
     validity === Global.Constants.C_S_VALUE_EQUITY_GTD && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
 }

@@ -43,6 +43,33 @@ it.each([
   },
 );
 
+it.each([
+  ['taken over from the order', undefined, 0],
+  ['entered inside the range', '98.50', '98.50'],
+  ['entered outside, which its field tells', '99.50', '99.50'],
+])('the limit of a covering stop loss, %s', async (_name, entered, expected) => {
+  services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString: parameters('4') });
+  const { form } = openForm('BUY', { 6: '100.05' });
+  form.SelProduct = 'MARGINPLUS';
+  form.OnProductTypeChange();
+  expect(form.SelMPPrice).toBe('100.05');
+  form.SelMPPrice = entered ?? form.SelMPPrice;
+  await vi.waitFor(() => expect(form.IsComputeMPRange).toBe(true));
+  tick(form, { LTP: '100.00', ClosePrice: '100.00' });
+  expect(form.SelMPPrice).toBe(expected);
+});
+
+it('the legs of a bracket order move with its price, unless the client has set them', async () => {
+  const form = await openWith('BRACKET ORDER', 'BUY');
+  form.SelPrice = '98';
+  form.SelPriceOnLostFocus();
+  expect(form).toMatchObject({ SelMPTriggerPrice: '95.10', SelProfitOrderPrice: '99.95' });
+  form.SelProfitOrderPrice = '99.00';
+  form.SelPrice = '97';
+  form.SelPriceOnLostFocus();
+  expect(form).toMatchObject({ SelMPTriggerPrice: '94.10', SelProfitOrderPrice: '99.00' });
+});
+
 it('a price without room for the stop loss refuses buying, not selling', async () => {
   expect((await openWith('MARGINPLUS', 'BUY', '99.50-110.00')).EnbDisSubmit).toBe(false);
   expect(lastAlert()).toBe('[ZQML215]');

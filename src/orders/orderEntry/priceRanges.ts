@@ -26,7 +26,7 @@ export function fn_ComputeMPRange(form: OrderForm): void {
   form.MPSuccessFailure = hasRoomForLegs(form);
   if (form.MPSuccessFailure) {
     computeRanges(form);
-    if (isBracket(form) && !form.ModifyFlag) offerLegPrices(form);
+    if (!form.ModifyFlag) offerLegPrices(form);
   } else {
     refuse(form);
   }
@@ -40,13 +40,31 @@ function hasRoomForLegs(form: OrderForm): boolean {
   return isBuying(form) ? last <= high && low <= last - room : last >= low && high >= last + room;
 }
 
-/** What the client or a recommendation has entered already stays. */
+/** The client must not be handed a price that is refused. What anybody has entered stays. */
 function offerLegPrices(form: OrderForm): void {
-  const isBuy = isBuying(form);
-  const trigger = isBuy ? form.MPTriggerPriceLowRange : form.MPTriggerPriceHighRange;
-  const profit = isBuy ? form.ProfitPriceHighRange : form.ProfitPriceLowRange;
-  if (!decimalOrZero(form.SelMPTriggerPrice)) form.SelMPTriggerPrice = trigger;
-  if (!decimalOrZero(form.SelProfitOrderPrice)) form.SelProfitOrderPrice = profit;
+  if (!isBracket(form)) return dropTakenPrice(form);
+  for (const [field, offered] of offersOfBracket(form)) {
+    if (!decimalOrZero(form[field])) form[field] = offered;
+  }
+}
+
+const offersOfBracket = (form: OrderForm) =>
+  isBuying(form)
+    ? ([
+        ['SelMPTriggerPrice', form.MPTriggerPriceLowRange],
+        ['SelProfitOrderPrice', form.ProfitPriceHighRange],
+      ] as const)
+    : ([
+        ['SelMPTriggerPrice', form.MPTriggerPriceHighRange],
+        ['SelProfitOrderPrice', form.ProfitPriceLowRange],
+      ] as const);
+
+/** A stop loss can't stand at the price at which the order itself would trade. */
+function dropTakenPrice(form: OrderForm): void {
+  const price = fullNumber(form.SelMPPrice);
+  const isPossible =
+    price >= decimal(form.MPLimitPriceLowRange) && price <= decimal(form.MPLimitPriceHighRange);
+  if (form.SelMPPrice === form.TakenPrice && !isPossible) form.SelMPPrice = 0;
 }
 
 function refuse(form: OrderForm): void {
@@ -139,12 +157,17 @@ export function fn_ValidateTrigPrMarginPlus(form: OrderForm): void {
   if (!isOutside) computeRanges(form);
 }
 
-/** The legs of a bracket order lie around its main price. */
+/** The legs of a bracket order lie around its main price; those that nobody has touched move with it. */
 export function fn_ValidateProfitOrderPrice(form: OrderForm): void {
   if (!form.BOSuccessFailure) return;
   Global.Validations.RemoveAllErrors();
   if (!form.MPActualLowPr && !form.MPActualHighPr) return;
+  const untouched = form.ModifyFlag
+    ? []
+    : offersOfBracket(form).filter(([field, offer]) => form[field] === offer);
+  for (const [field] of untouched) form[field] = undefined;
   computeRanges(form);
+  if (form.MPSuccessFailure && !form.ModifyFlag) offerLegPrices(form);
   fn_ShowMPError(form);
   // The next price is checked too, whatever became of this one.
   form.BOSuccessFailure = true;

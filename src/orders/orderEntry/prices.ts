@@ -4,6 +4,7 @@ import { fixedDecimals } from '@/core/numbers';
 import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { CheckedField } from './fieldErrors';
 import { decimalOrZero, fullNumber, isBlank, priceText } from './entries';
+import { HandedOrder } from './HandedOrder';
 import { alertTitle, decimalsOf, hasSecondLeg, isBracket, type OrderForm } from './form';
 import { fn_ValidateProfitOrderPrice, fn_ValidateTrigPrMarginPlus } from './priceRanges';
 
@@ -92,7 +93,15 @@ export function SelMPTriggerPriceOnLostFocus(form: OrderForm): void {
 export function OnMPOrderType(form: OrderForm): void {
   if (form.SelMPOrderType === C_S_ORDER_CALLAUCTION_TEXT) refuseCallAuction();
   form.hasMPTriggerPrice = form.SelMPOrderType === C_S_ORDER_STOPLOSS_TEXT;
-  if (!form.hasMPTriggerPrice) form.SelMPTriggerPrice = 0;
+  if (!form.hasMPTriggerPrice) form.SelMPTriggerPrice = form.SelMPPrice = 0;
+  else if (isBlank(form.SelMPTriggerPrice)) takeBookedStopLoss(form);
+}
+
+/** The client stays with the stop loss after all. */
+function takeBookedStopLoss(form: OrderForm): void {
+  const booked = new HandedOrder(form.OEJSONData);
+  form.SelMPTriggerPrice = priceText(booked.decimal('OETRIGPRICE'), decimalsOf(form));
+  form.SelMPPrice = priceText(booked.decimal('OEPRICE'), decimalsOf(form));
 }
 
 export function refuseCallAuction(): void {

@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { newGuestUser } from '@/core/session';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { lastOrder } from '@/orders/sentOrder';
 import { settled } from '@/testing/fakeServices';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
@@ -46,6 +48,22 @@ describe('an order on its way', () => {
     expect(lastOrder.order).toMatchObject({ clientOrderNumber: '41', outcome: 'sending' });
   });
 
+  it.each([
+    ['leads to its result', false],
+    ['leaves the client at the login when the session has ended', true],
+  ])('%s', (_name, ends) => {
+    catchOrders();
+    const timeout = vi.spyOn(ViewGlobal, 'Timeout').mockImplementation(() => undefined as never);
+    const { form } = openForm();
+    form.canConfirm = true;
+    form.SelQty = 1;
+    form.SubmitOrder();
+    form.ConfirmOrder();
+    if (ends) Global.User = newGuestUser();
+    timeout.mock.lastCall?.[0]();
+    expect(ViewGlobal.State.go).toHaveBeenCalledTimes(ends ? 0 : 1);
+  });
+
   it('that no channel takes is told as not sent, and the client stays on the form', () => {
     const { form, screen } = openForm();
     form.SelQty = 1;
@@ -63,6 +81,8 @@ describe('an order on its way', () => {
     form.SubmitOrder();
     lastQuestion().no();
     expect(screen.openModal).not.toHaveBeenCalled();
+    form.SubmitOrder();
+    lastQuestion().yes();
     lastQuestion().yes();
     expect(screen.openModal).toHaveBeenCalledOnce();
   });
@@ -108,6 +128,13 @@ describe('a check', () => {
     Object.assign(form, { SelQty: 5, SelPrice: '101.50' });
     expect(fieldErrors(form)).toEqual({});
     expect(Global.Validations.GetErrorMessage()).toContain('kept');
+  });
+
+  it('refuses figures that no order can have', () => {
+    const { form } = openForm();
+    const tooLong = '99999999999999999999';
+    Object.assign(form, { SelQty: tooLong, SelPrice: tooLong, SelProdPer: '100', hasProdPer: true });
+    expect(Object.keys(fieldErrors(form)).sort()).toEqual(['Price', 'ProtPerc', 'Quantity']);
   });
 
   it('takes an empty price for a missing one, not for an order at market', () => {
@@ -172,6 +199,25 @@ describe('an order that stands until a date', () => {
     expect(days(form.SelDate as Date)).toBe(10);
     expect(new Date(form.SelMinDate).getDate()).toBe(new Date().getDate());
   });
+
+  it('is confirmed with the validity that it is changed to', () => {
+    const form = open({ 9999: 3, 16: 'GTD1', 21: 10, 12: 1 });
+    form.SelValidity = 'IOC';
+    form.SubmitOrder();
+    const rows = describeOrder(form).legs[0]?.rows;
+    expect(rows).toContainEqual({ caption: 'Validity', value: 'Immediate or cancel' });
+  });
+});
+
+it.each([
+  ['NSE', 'FUTSTK', '₹101.50'],
+  // The multipliers of such a contract are not known.
+  ['MCX', 'FUTCOM', ''],
+])('tells the value of an order on %s %s: "%s"', (exchange, instrument, value) => {
+  const { form } = openForm('BUY', { 200: exchange, 43: instrument, 33: '28JAN2027' });
+  form.SelQty = 1;
+  form.SubmitOrder();
+  expect(describeOrder(form).value).toBe(value);
 });
 
 it.each([

@@ -1,13 +1,12 @@
 import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
+import { whileSessionLasts } from '@/core/session';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
-import { decimal } from '@/trading/exchManager/orderValues';
 import { followOrder } from '../sentOrder';
 import { quantityText } from './confirmation';
-import { decimalOrZero, fullNumber } from './entries';
+import { fullNumber } from './entries';
 import { alertTitle, exchangeManager, isIn, type OrderForm } from './form';
 import { enterProtection, lacksProtection } from './protection';
 import { yesOrNo } from './warnings';
@@ -84,41 +83,6 @@ export function ConfirmOrder(form: OrderForm): void {
     form.ContextCtrl.closeModal();
     return tell('Your order was not sent. Try again, or log in anew.');
   }
-  ViewGlobal.Timeout(() => ViewGlobal.State.go(resultScreen), untilResultScreen);
-}
-
-const plainValue = [
-  tags.C_V_NSE_CASH,
-  tags.C_V_NSE_DERIVATIVES,
-  tags.C_V_BSE_CASH,
-  tags.C_V_BSE_DERIVATIVES,
-  tags.C_V_MSX_CASH,
-  tags.C_V_OFS_IPO_BONDS,
-];
-const multipliedValue = [
-  tags.C_V_MCX_DERIVATIVES,
-  tags.C_V_ICEX_DERIVATIVES,
-  tags.C_V_MSX_DERIVATIVES,
-  tags.C_V_NSX_DERIVATIVES,
-  tags.C_V_BSECDX_DERIVATIVES,
-  tags.C_V_NSEL_DERIVATIVES,
-  tags.C_V_NSECOMM_DERIVATIVES,
-];
-
-/** What the order is worth in rupees; 0 where that can't be told. */
-export function GetOrderValuePref(
-  form: OrderForm,
-  price: OrderValue = form.SelPrice,
-  quantity: OrderValue = form.SelQty,
-): number {
-  const value = decimalOrZero(price) * decimalOrZero(quantity);
-  const priceFactor = decimal(form.PriceNumerator) / decimal(form.PriceDenominator);
-  const generalFactor = decimal(form.GenNumerator) / decimal(form.GenDenominator);
-  const lot = decimalOrZero(form.SelMarketLot);
-  if (isIn(form, ...plainValue)) return value;
-  if (isIn(form, ...multipliedValue)) return value * priceFactor * generalFactor * lot;
-  if (isIn(form, tags.C_V_MSX_FAO)) return value * lot;
-  if (isIn(form, tags.C_V_BSECOMM_DERIVATIVES)) return value * decimal(form.IntrinsicValue);
-  if (isIn(form, tags.C_V_NCDEX_DERIVATIVES)) return value * priceFactor;
-  return 0;
+  const showResult = whileSessionLasts<void>(() => ViewGlobal.State.go(resultScreen));
+  ViewGlobal.Timeout(() => showResult(), untilResultScreen);
 }

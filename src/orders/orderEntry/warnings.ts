@@ -41,13 +41,10 @@ export function fn_BannedScriptStatusForApp(form: OrderForm, reply: WebServiceRe
     }
   }
   if (!Global.bIsBanned || !Global.BannedScriptStatusFlag) return;
-  Global.Popup.showConfirm(
-    alertTitle,
-    'Security is in banned list, do you want to place order?',
-    form.yesCallbackBannedValue,
-    () => form.ContextCtrl.noCallBackBannedScript(),
-    yesOrNo,
-  );
+  // An answer that comes after the form was left must not leave the next screen.
+  const answer = form.replies.only('banned', form.yesCallbackBannedValue);
+  const text = 'Security is in banned list, do you want to place order?';
+  Global.Popup.showConfirm(alertTitle, text, answer, () => answer(2), yesOrNo);
 }
 
 export function yesCallbackBannedValue(form: OrderForm, button?: number): void {

@@ -28,6 +28,18 @@ const orderUpdates = [
   codes.C_V_MSGCODES_BRACKETORDER_ORDER_ACKNOWLEDGEMENT,
 ];
 
+export const orderBookRequest = (tab: TabCode, page: number): string =>
+  bookRequest([
+    ...everyOrder(),
+    [C_S_OB_PAGENO, page],
+    fieldOf.pageSize(),
+    fieldOf.template(),
+    [C_S_OB_TABCODE, tab],
+  ]);
+
+export const readOrders = (reply: WebServiceResponse): OrderBookRow[] =>
+  readRows(reply.ResponseString, { fewest: fieldsOfRow, fileTag }, orderBookRow);
+
 /** The client's orders, a tab at a time, kept up to date. */
 export class OrderBookList extends FilteredBook<OrderBookRow> {
   readonly MsgBoxTitle = 'Position Conversion';
@@ -67,13 +79,7 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
   }
 
   GetOrderBook(): Promise<void> {
-    const request = bookRequest([
-      ...everyOrder(),
-      [C_S_OB_PAGENO, this.pageNo],
-      fieldOf.pageSize(),
-      fieldOf.template(),
-      [C_S_OB_TABCODE, this.selectedTabCode],
-    ]);
+    const request = orderBookRequest(this.selectedTabCode, this.pageNo);
     return this.ask('GetOrderBookEmberonApp', request, (reply) => this.CallBackGetOrderBook(reply));
   }
 
@@ -82,7 +88,8 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
   }
 
   /** An answer for a tab that is no longer chosen gives its counts only. */
-  fn_createTable({ OBTabStatus, ResponseString, TotalRecords }: WebServiceResponse): void {
+  fn_createTable(reply: WebServiceResponse): void {
+    const { OBTabStatus, TotalRecords } = reply;
     if (OBTabStatus === undefined) throw new Error('The reply names no tab');
     const [tab, counts] = OBTabStatus.split(C_S_RECORD_DELIMITER);
     counts?.split('|').forEach((count, index) => {
@@ -90,8 +97,7 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
       if (counted) counted.orderCount = count;
     });
     if (tab !== this.selectedTabCode) return;
-    const rows = readRows(ResponseString, { fewest: fieldsOfRow, fileTag }, orderBookRow);
-    this.addPage(this.legs.place(rows, this.index), TotalRecords);
+    this.addPage(this.legs.place(readOrders(reply), this.index), TotalRecords);
     if (this.index === 0) this.selectedTab.orderCount = 0;
   }
 

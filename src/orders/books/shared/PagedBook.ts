@@ -14,15 +14,18 @@ const bookDelay = 900;
 /** An order update does not take a client back to the top who has read this far. */
 const mostPagesAgain = 10;
 
+/** No answer came: the broker may have it all the same. */
+const isLost = ({ SubMsgCategory }: fn_OnlineResponse) => ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
+
 /**
  * Tells that an order, or its cancellation, got no answer or was refused. In the book it would look as if it were
  * on its way, or an order that has just traded as if it were cancelled.
  */
-function tellIfFailed({ MsgCode, SubMsgCategory, MsgData, isTold }: fn_OnlineResponse): void {
+function tellIfFailed(message: fn_OnlineResponse): void {
+  const { MsgCode, MsgData, isTold } = message;
   if (MsgCode !== C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST || isTold) return;
   const [, refusal] = MsgData.split('Gateway Error:');
-  const isLost = ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
-  const text = refusal ? `Your request was refused: ${refusal}` : isLost && MsgData;
+  const text = refusal ? `Your request was refused: ${refusal}` : isLost(message) && MsgData;
   if (text) Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
 }
 
@@ -134,7 +137,7 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
   protected refreshOn(codes: readonly string[]): void {
     this.ArrSubTokens = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => {
       tellIfFailed(message);
-      if (!codes.includes(message.MsgCode)) return;
+      if (!codes.includes(message.MsgCode) && !isLost(message)) return;
       const heardAt = Date.now();
       ViewGlobal.Timeout(() => this.refreshUnlessAsked(heardAt), bookDelay);
     });
@@ -144,8 +147,13 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
   private refreshUnlessAsked(heardAt: number): void {
     const { isInProgress, askedAt } = this.request;
     const brings = isInProgress ? askedAt > heardAt : askedAt >= heardAt + bookDelay;
+    if (!brings) void this.readAgain();
+  }
+
+  /** Reads the book again, and as much of it as the client has seen. */
+  readAgain(): Promise<void> {
     const seen = Math.max(this.pageNo, this.pagesWanted);
-    if (!brings) void this.doRefresh(Math.min(seen, mostPagesAgain));
+    return this.doRefresh(Math.min(seen, mostPagesAgain));
   }
 
   protected ask(method: string, text: string, onReply: OnReply): Promise<void> {

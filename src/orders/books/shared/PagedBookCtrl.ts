@@ -10,6 +10,10 @@ export abstract class PagedBookCtrl<Row extends object> extends BookCtrl {
     this.book.DestroyView();
   }
 
+  protected override readAgain(): Promise<void> {
+    return this.book.readAgain();
+  }
+
   doRefresh(): Promise<void> {
     return this.book.doRefresh();
   }

@@ -8,7 +8,10 @@ interface Layout {
   delimiter?: string;
 }
 
-/** Makes a row of each record of a reply. One that can't be read is left out and logged; the others show. */
+/**
+ * Makes a row of each record of a reply. One that can't be read is left out and logged; the others show. Throws
+ * when none can be read: a client must not take that for an empty book.
+ */
 export function readRows<Row>(
   text: string | undefined,
   { fewest, fileTag, delimiter = C_S_FIELD_DELIMITER }: Layout,
@@ -16,7 +19,7 @@ export function readRows<Row>(
 ): Row[] {
   if (text === undefined) throw new Error('The reply has no rows');
   if (text === '') return [];
-  return text.split(C_S_RECORD_DELIMITER).flatMap((record, index) => {
+  const rows = text.split(C_S_RECORD_DELIMITER).flatMap((record, index) => {
     try {
       const fields = record.split(delimiter);
       if (fields.length < fewest) throw new Error(`it has ${fields.length} fields in place of ${fewest}`);
@@ -27,4 +30,6 @@ export function readRows<Row>(
       return [];
     }
   });
+  if (rows.length === 0) throw new Error('No row of the reply can be read');
+  return rows;
 }

@@ -1,0 +1,217 @@
+import type { BrowserContext, Page } from '@playwright/test';
+import * as reasons from '@/core/constants/logOff';
+import { expect, test } from './app';
+import { openOrderForm, place, share, trade } from './orders';
+import { logIn, signUpAsGuest, skipTour } from './users';
+
+test.use({ brokerOptions: { updatesPerSecond: 0 } });
+test.beforeEach(async ({ page }) => {
+  await skipTour(page);
+  await page.clock.install();
+});
+
+const button = (app: Page, name: string | RegExp) => app.getByRole('button', { name, exact: true });
+const field = (app: Page, name: string) => app.getByRole('textbox', { name, exact: true });
+const shortcut = (app: Page, name: string) => app.getByRole('navigation').getByRole('button', { name });
+const outcome = (app: Page, text: string) => expect(app.getByRole('heading', { name: text })).toBeVisible();
+const minute = 60_000;
+
+/** In steps, so that what the app begins in one of them is answered before the next. */
+async function waitAMinute(app: Page): Promise<void> {
+  for (let passed = 0; passed < minute; passed += 5_000) await app.clock.runFor(5_000);
+}
+
+async function offline(app: Page, context: BrowserContext, milliseconds: number, meanwhile = () => {}) {
+  await context.setOffline(true);
+  await expect(app.getByText('Your device is offline.')).toBeVisible();
+  await expect(app.getByText('Offline: prices stand still').last()).toBeVisible();
+  meanwhile();
+  await app.clock.fastForward(milliseconds);
+  await context.setOffline(false);
+  await expect(app.getByText('Your device is offline.')).toBeHidden();
+}
+
+for (const [length, milliseconds] of [
+  ['a second', 1_000],
+  ['a minute', minute],
+] as const) {
+  test(`a client trades on though the network is gone for ${length} at every step`, async ({
+    app,
+    broker,
+    context,
+  }) => {
+    const { desk } = broker;
+    await field(app, 'User id').fill('AB1234');
+    await app.getByLabel('Password', { exact: true }).fill('Practice1!');
+    await offline(app, context, milliseconds);
+    await button(app, 'Log in').click();
+
+    await expect(app.getByText('ASTERA', { exact: true })).toBeVisible();
+    let price = '';
+    await offline(app, context, milliseconds, () => (price = trade(broker, 'ASTERA', 7)));
+    await expect(app.getByText(price)).toBeVisible();
+
+    await app.getByText('ASTERA', { exact: true }).click();
+    await button(app, 'Buy').click();
+    await field(app, 'Quantity').fill('1');
+    await field(app, 'Price').fill('1800');
+    await offline(app, context, milliseconds);
+    await button(app, 'Review buy order').click();
+    await offline(app, context, milliseconds);
+    await button(app, 'Buy 1 ASTERA').click();
+    await outcome(app, 'Order placed');
+    await offline(app, context, milliseconds, () => trade(broker, 'ASTERA', -60));
+    await outcome(app, 'Order executed');
+
+    await shortcut(app, 'Positions').click();
+    await expect(app.getByText(/^\+1 at/)).toBeVisible();
+    await offline(app, context, milliseconds, () => place(broker, 'BRIGHTWAY'));
+    await expect(app.getByText(/^\+10 at/)).toBeVisible();
+
+    const resting = place(broker, 'BRIGHTWAY', { price: 40000 });
+    await shortcut(app, 'Orders').click();
+    await expect(app.getByText('400.00')).toBeVisible();
+    await offline(app, context, milliseconds, () => desk.cancel(resting));
+    await expect(app.getByText('No open orders.')).toBeVisible();
+    expect(desk.orders).toHaveLength(3);
+  });
+}
+
+test.describe('what an order has come to is known', () => {
+  test.beforeEach(async ({ app, broker }) => {
+    await logIn(app);
+    await expect.poll(() => broker.streaming.connections.size).toBe(2);
+    await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+    await button(app, 'Review buy order').click();
+  });
+
+  test('when its answer and its messages are lost', async ({ app, broker }) => {
+    broker.streaming.faults.refusing = true;
+    broker.streaming.drop();
+    broker.faults.plan('ProcessCommRequest', 'unheard');
+    await button(app, 'Buy 1 BRIGHTWAY').click();
+    await outcome(app, 'It is not known if your order was placed');
+    await app.clock.fastForward(5_000);
+    await outcome(app, 'Order executed');
+    expect(broker.desk.orders).toHaveLength(1);
+  });
+
+  test('when it never arrived', async ({ app, broker }) => {
+    broker.faults.plan('ProcessCommRequest', 'dropped');
+    await button(app, 'Buy 1 BRIGHTWAY').click();
+    await outcome(app, 'It is not known if your order was placed');
+    await app.clock.fastForward(5_000);
+    await expect(app.getByText('It is not in the order book so far.')).toBeVisible();
+    expect(broker.desk.orders).toHaveLength(0);
+  });
+});
+
+test('a cancellation whose answer is lost is told, and the order book knows of it', async ({
+  app,
+  broker,
+}) => {
+  place(broker, 'BRIGHTWAY', { price: 40000 });
+  await logIn(app);
+  await shortcut(app, 'Orders').click();
+  await app.getByText('400.00').click();
+  await button(app, 'Cancel').click();
+  broker.faults.plan('ProcessCommRequest', 'unheard');
+  await button(app, 'Yes').click();
+  await expect(app.getByText('so your cancellation may have arrived')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(app.getByText('No open orders.')).toBeVisible();
+});
+
+test('streaming servers that were gone for a minute are found again', async ({ app, broker }) => {
+  const { connections, faults } = broker.streaming;
+  await logIn(app);
+  await expect.poll(() => connections.size).toBe(2);
+  faults.refusing = true;
+  broker.streaming.drop();
+  await waitAMinute(app);
+  await expect(app.getByText('Order updates are delayed')).toBeVisible();
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  broker.faults.plan('*', 'refused');
+  await expect(app.getByText('Connecting again: prices may be old')).toBeVisible({ timeout: 10_000 });
+  broker.faults.clear();
+
+  faults.refusing = false;
+  await waitAMinute(app);
+  await expect.poll(() => connections.size).toBe(2);
+  await expect(app.getByText('Order updates are delayed')).toBeHidden();
+  broker.calls.length = 0;
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  await app.clock.runFor(10_000);
+  expect(broker.calls).not.toContain('ProcessCommRequest');
+});
+
+test('a session that the broker ends is explained, and the next one begins clean', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await button(app, 'Review buy order').click();
+  const session = broker.sessions.of(broker.clients[0]!)!;
+  broker.sessions.end(session, reasons.C_V_LOGOUT_ERRORCODE_FORCE_DISCONNECT_ADMIN);
+  await expect(app.getByText('User Forcefully Disconnected.')).toBeVisible();
+  await button(app, 'OK').click();
+  await app.getByLabel('Password', { exact: true }).fill('Practice1!');
+  await button(app, 'Log in').click();
+  await expect(app.getByText('ASTERA', { exact: true })).toBeVisible();
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  expect(broker.desk.orders).toHaveLength(0);
+});
+
+test('a phone that slept shows the prices of now', async ({ app, broker }) => {
+  const sleep = (hidden: boolean) =>
+    app.evaluate((isHidden) => {
+      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  await logIn(app);
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  await sleep(true);
+  await expect.poll(() => [...broker.streaming.connections].some(({ suspended }) => suspended)).toBe(true);
+  const price = trade(broker, 'ASTERA', 7);
+  broker.streaming.drop();
+  await app.clock.fastForward(10 * minute);
+  await sleep(false);
+  await expect(app.getByText(price)).toBeVisible();
+  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+});
+
+test('a watch list is there although its answer was lost', async ({ app, broker }) => {
+  await logIn(app);
+  await button(app, 'Watch list MY STOCK').click();
+  await button(app, 'New list, rename, delete').click();
+  await field(app, 'New list').fill('MINE');
+  broker.faults.plan('SaveMarketWatchProfile', 'unheard');
+  await button(app, 'Add').click();
+  await expect(app.getByText('New Watchlist Added Successfully')).toBeVisible();
+});
+
+test('a guest gets on although each step fails at first', async ({ app, broker }) => {
+  const failOnce = (method: string) => broker.faults.plan(method, 'refused', { times: 1 });
+
+  await signUpAsGuest(app, '9800000077');
+  await expect(field(app, 'One-time password')).toBeVisible();
+  failOnce('OTPValidate');
+  await field(app, 'One-time password').fill(broker.textMessages.codeFor('9800000077')!);
+  await button(app, 'Try again').click();
+  await expect(app.getByText('Device Watchlist')).toBeVisible();
+
+  await button(app, 'Search').click();
+  failOnce('*');
+  await field(app, 'Name or symbol').fill('brightway');
+  await button(app, 'Retry').click();
+  await button(app, 'Add BRIGHTWAY to a watch list').first().click();
+  await button(app, 'OK').click();
+  await expect(app.getByText('successfully added')).toBeVisible();
+
+  failOnce('GetDeviceWatchListDetails');
+  await app.reload();
+  await button(app, 'Retry').click();
+  await expect(app.getByText('BRIGHTWAY', { exact: true })).toBeVisible();
+});

@@ -1,0 +1,63 @@
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+
+type Load<Script> = () => Promise<Script>;
+
+/** Nothing was asked for: the script can still be had once the device is online. */
+export class DeviceOffline extends Error {}
+
+const arrived = new Set<Load<unknown>>();
+
+/**
+ * Loads a part of the app. A phone has all of them with it. A browser has to fetch them, and never asks again
+ * on the same page for one that it failed to get: it must not try while it is offline.
+ */
+export async function loadScript<Script>(load: Load<Script>): Promise<Script> {
+  const canFetch = Device.isPhone || ViewGlobal.isNetworkAvailable;
+  if (!canFetch && !arrived.has(load)) throw new DeviceOffline('The device is offline');
+  const script = await load();
+  arrived.add(load);
+  return script;
+}
+
+const atATime = 3;
+const untilNextTry = 1_000;
+
+/**
+ * Loads every part while the client looks at the first screen, so that each opens when the network is gone. The
+ * files are fetched into the browser's cache first: that may fail and be tried again, a script that is loaded may
+ * not.
+ */
+export async function loadAhead(loads: readonly (Load<unknown> | undefined)[]): Promise<void> {
+  if (Device.isPhone || !import.meta.env.PROD) return;
+  const list = await fetchPatiently('files.json');
+  const files = list.ok ? ((await list.json()) as string[]) : [];
+  for (let next = 0; next < files.length; next += atATime) {
+    await Promise.all(files.slice(next, next + atATime).map(fetchPatiently));
+  }
+  for (const load of loads) {
+    if (!load) continue;
+    await idle();
+    await loadScript(load).catch(() => undefined);
+  }
+}
+
+/** Not every browser tells when it is idle; a short pause leaves the others free for taps and prices too. */
+const idle = () =>
+  new Promise<unknown>((resolve) =>
+    'requestIdleCallback' in window
+      ? requestIdleCallback(resolve, { timeout: 1_000 })
+      : setTimeout(resolve, 50),
+  );
+
+async function fetchPatiently(file: string): Promise<Response> {
+  for (;;) {
+    try {
+      const response = await fetch(file);
+      await response.clone().arrayBuffer();
+      return response;
+    } catch {
+      await new Promise((resolve) => setTimeout(resolve, untilNextTry));
+    }
+  }
+}

@@ -1,0 +1,59 @@
+import * as tags from '@/core/constants';
+import { FormatNumber } from '@/trading/methods/numbers';
+import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
+import { decimal } from '@/trading/exchManager/orderValues';
+import { decimalOrZero } from './entries';
+import { isIn, isManual, type OrderForm } from './form';
+
+const plainValue = [
+  tags.C_V_NSE_CASH,
+  tags.C_V_NSE_DERIVATIVES,
+  tags.C_V_BSE_CASH,
+  tags.C_V_BSE_DERIVATIVES,
+  tags.C_V_MSX_CASH,
+  tags.C_V_OFS_IPO_BONDS,
+];
+const multipliedValue = [
+  tags.C_V_MCX_DERIVATIVES,
+  tags.C_V_ICEX_DERIVATIVES,
+  tags.C_V_MSX_DERIVATIVES,
+  tags.C_V_NSX_DERIVATIVES,
+  tags.C_V_BSECDX_DERIVATIVES,
+  tags.C_V_NSEL_DERIVATIVES,
+  tags.C_V_NSECOMM_DERIVATIVES,
+];
+
+/** What the order is worth in rupees; 0 where that can't be told. */
+export function GetOrderValuePref(
+  form: OrderForm,
+  price: OrderValue = form.SelPrice,
+  quantity: OrderValue = form.SelQty,
+): number {
+  const value = decimalOrZero(price) * decimalOrZero(quantity);
+  const priceFactor = decimal(form.PriceNumerator) / decimal(form.PriceDenominator);
+  const generalFactor = decimal(form.GenNumerator) / decimal(form.GenDenominator);
+  const lot = decimalOrZero(form.SelMarketLot);
+  if (isIn(form, ...plainValue)) return value;
+  if (isIn(form, ...multipliedValue)) return value * priceFactor * generalFactor * lot;
+  if (isIn(form, tags.C_V_MSX_FAO)) return value * lot;
+  if (isIn(form, tags.C_V_BSECOMM_DERIVATIVES)) return value * decimal(form.IntrinsicValue);
+  if (isIn(form, tags.C_V_NCDEX_DERIVATIVES)) return value * priceFactor;
+  return 0;
+}
+
+const multiplied = [...multipliedValue, tags.C_V_BSECOMM_DERIVATIVES, tags.C_V_NCDEX_DERIVATIVES];
+
+/**
+ * What an order is worth, as the client reads it; the market may still change that of one at market. A contract
+ * that another screen handed over comes without its multipliers: no value is better than a wrong one.
+ */
+export function valueText(
+  form: OrderForm,
+  price: OrderValue,
+  quantity: OrderValue,
+  isAtMarket: boolean,
+): string {
+  const isKnown = isManual(form) || !isIn(form, ...multiplied);
+  const value = isKnown ? form.GetOrderValuePref(price, quantity) : 0;
+  return value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '';
+}
