@@ -204,17 +204,14 @@ export class fn_Communicator {
   }
 
   private closeSockets(): void {
-    this.QCBcastComm = close(this.QCBcastComm);
-    this.QCInteractiveComm = close(this.QCInteractiveComm);
+    this.QCBcastComm?.Deinitilize();
+    this.QCInteractiveComm?.Deinitilize();
+    this.QCBcastComm = this.QCInteractiveComm = undefined;
     marketStatusDelivery.clear();
   }
 }
 
 const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
-
-function close(channel: fn_SocketCom | undefined): undefined {
-  channel?.Deinitilize();
-}
 
 function reportMode(mode: number, channelId: string): void {
   const report = new fn_AppInfoResponse();
