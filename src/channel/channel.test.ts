@@ -107,12 +107,14 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     const quickEnd = { SOCKET_RECONNECTION_TIME_VALUE: '10', SOCKET_RECONNECTION_RETRY_COUNT: '2' };
     openPracticeSession(broker, { user });
     ask('MTLREQ', [share]);
+    ask('LTLREQ', [other]);
     await pricesArrive();
     Object.assign(Global.dConfigMaster, quickEnd);
     broker.streaming.faults.refusing = true;
     broker.streaming.drop(sockets === 2 ? 'broadcast' : 'interactive');
     await eventually(() => expect(Global.User.LoginMode).toBe(1));
     await pricesArrive();
+    await pricesArrive(other);
     await connected(broker, sockets - 1);
   });
 
@@ -160,6 +162,18 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
       expect.stringContaining(`|1=1$7=${other.instrument.token}|230=1`),
     ]);
   });
+});
+
+it('prices from a server of their own go on when the connection for orders is given up', async () => {
+  const configuration = { AUTOREFRESH_ONOFF_STATUS: 'OFF', SOCKET_RECONNECTION_RETRY_COUNT: '0' };
+  openPracticeSession(broker, { user: { MULTIQC: 'ON' }, configuration });
+  await connected(broker, 2);
+  const givenUp = collect('StartAutoRefresh');
+  broker.streaming.drop('interactive');
+  await eventually(() => expect(givenUp).toEqual(['Interactive']));
+  ask('MTLREQ', [share]);
+  await pricesArrive();
+  expect(requests('206')).toHaveLength(1);
 });
 
 it('asks for a scrip once, however many screens show it, and serves later ones at once', async () => {
@@ -279,5 +293,6 @@ it('a client without streaming gets prices and the state of the markets through 
   ask('MTLREQ', [share]);
   await eventually(() => expect(priceOf(prices, share)).toBe(rupees(share)));
   await eventually(() => expect(statuses).toEqual([expect.objectContaining({ ResponseFlag: 1 })]));
+  await pricesArrive();
   expect(broker.streaming.connections.size).toBe(0);
 });
