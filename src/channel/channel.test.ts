@@ -246,6 +246,17 @@ it('a log-off by the server is told with its reason and ends all attempts', asyn
   expect(requests('255')).toHaveLength(1);
 });
 
+it('a client who comes back after a log-off that left the session standing stays connected again', async () => {
+  const { client } = openPracticeSession(broker);
+  await connected(broker, 1);
+  broker.streaming.logOff(client, 11);
+  await connected(broker, 0);
+  Global.pubsub.publish('APPRESUME_SOCKETCHECK');
+  await connected(broker, 1);
+  broker.streaming.drop();
+  await eventually(() => expect(requests('255')).toHaveLength(3));
+});
+
 it('frames arrive late, split, joined and damaged, and only the damaged ones are lost', async () => {
   openPracticeSession(broker);
   ask('MTLREQ', [share]);

@@ -21,7 +21,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   QCParser: fn_QCSocketParser | fn_PKDParser = new fn_QCSocketParser();
   /** The connection in use or being made; what happens to earlier ones changes nothing any more. */
   WsClient: WebSocket | undefined;
-  /** The server has logged the client off, or the session ends: a closed connection stays closed. */
+  /** The server has logged the client off, or the session ends: a closed connection stays closed by itself. */
   LogOffReceived = false;
   isFirstMktStatusResponse = true;
 
@@ -161,6 +161,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     this.reconnection.DisposeTimer();
     this.frames.reset();
     this.IsSocketConnected = true;
+    this.LogOffReceived = false;
     this.HandleLoginRequest();
     this.OnChannelConnected();
   }
