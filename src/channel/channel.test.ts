@@ -67,8 +67,13 @@ async function pricesArrive(quote = share): Promise<void> {
 }
 
 const setUps = [
-  { name: 'one server', user: { MULTIQC: '' }, sockets: 1, dropped: 'Socket disconnected' },
-  { name: 'a broadcast server of its own', user: { MULTIQC: 'ON' }, sockets: 2, dropped: messages.ZQML101 },
+  { name: 'one server', user: { MULTIQC: '' }, sockets: 1, dropped: ['Socket disconnected'] },
+  {
+    name: 'a broadcast server of its own',
+    user: { MULTIQC: 'ON' },
+    sockets: 2,
+    dropped: [messages.ZQML100, messages.ZQML101],
+  },
 ];
 
 describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
@@ -100,7 +105,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     broker.streaming.drop();
     await eventually(() => expect(logons()).toBe(2 * sockets));
     await pricesArrive();
-    expect(texts(notices)).toContain(dropped);
+    expect(texts(notices)).toEqual(expect.arrayContaining(dropped));
   });
 
   it('polls the prices when no attempt brings the connection back', async () => {
@@ -128,7 +133,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = true));
     await connected(broker, sockets);
     await pricesArrive();
-    expect(texts(notices)).not.toContain(dropped);
+    expect(texts(notices)).not.toContain(dropped[0]);
   });
 
   it('connects at once when the app comes back to the front', async () => {
@@ -136,7 +141,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     await connected(broker, sockets);
     const notices = collect<fn_OnlineResponse>('OLRES');
     broker.streaming.drop();
-    await eventually(() => expect(texts(notices)).toContain(dropped));
+    await eventually(() => expect(texts(notices)).toEqual(expect.arrayContaining(dropped)));
     Global.pubsub.publish('APPRESUME_SOCKETCHECK');
     await eventually(() => expect(logons()).toBe(2 * sockets));
   });
