@@ -76,7 +76,7 @@ const client = (details: Pick<Client, 'userId' | 'name' | 'userCode'> & Partial<
   email: `${details.userId.toLowerCase()}@practice.example`,
   segments: everySegment,
   tradingSegments: everySegment,
-  funds: 50_000_000,
+  funds: 100_000_000,
   holdings: [],
   withoutFacilities: [],
   wrongPasswords: 0,

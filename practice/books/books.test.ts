@@ -120,6 +120,7 @@ it('counts what earlier days left at its cost until the expiry, and at the last 
     const { ResponseString } = await ask('GetNetPositionEmberonApp', `5023=${type}|67=AB1234|397=1001`);
     return ResponseString!.split('|').slice(6, 10);
   };
-  expect(await values(1)).toEqual(['0.00', '12000.00', '0', '2']);
-  expect(await values(0)).toEqual(['0.00', ((2 * quote.close) / 100).toFixed(2), '0', '2']);
+  const barrels = 200;
+  expect(await values(1)).toEqual(['0.00', '1200000.00', '0', '2']);
+  expect(await values(0)).toEqual(['0.00', ((barrels * quote.close) / 100).toFixed(2), '0', '2']);
 });

@@ -32,11 +32,11 @@ export function positionRow({ quote, product }: Position, sides: Sides): string 
   const net = bought - sold;
   const value = boughtValue - soldValue;
   const price = (scaled: number) => rupees(scaled, instrument);
-  const amount = (scaled: number) => (scaled / instrument.locator).toFixed(2);
+  const amount = (scaled: number) => ((scaled * instrument.multiplier) / instrument.locator).toFixed(2);
   const average = (sum: number, quantity: number) => price(quantity === 0 ? 0 : sum / quantity);
   const productText = productName(instrument.segment, product);
   const { exchange, mapped } = segmentOf(instrument.segment)!;
-  const factors = [1, 1, 1, 1];
+  const factors = [instrument.multiplier, 1, 1, 1];
   return row(
     [
       '',

@@ -13,6 +13,8 @@ export interface Instrument {
   name: string;
   isin: string;
   lot: number;
+  /** How much of what its price is for a quantity of one stands for: a lot of crude oil is 100 barrels. */
+  multiplier: number;
   tick: number;
   locator: number;
   previousClose: number;
@@ -83,6 +85,7 @@ export function listInstruments(today: Date): Instrument[] {
       name: details.symbol,
       isin: '',
       lot: 1,
+      multiplier: 1,
       tick: 5,
       locator: 100,
       previousClose: 10000,
@@ -158,10 +161,10 @@ export function listInstruments(today: Date): Instrument[] {
   }
 
   const commodities = [
-    { symbol: 'GOLDM', previousClose: 7790200, tick: 100, lot: 1 },
-    { symbol: 'SILVERM', previousClose: 9214500, tick: 100, lot: 1 },
-    { symbol: 'CRUDEOIL', previousClose: 612300, tick: 100, lot: 1 },
-    { symbol: 'COPPER', previousClose: 86145, tick: 5, lot: 1 },
+    { symbol: 'GOLDM', previousClose: 7790200, tick: 100, multiplier: 10 },
+    { symbol: 'SILVERM', previousClose: 9214500, tick: 100, multiplier: 5 },
+    { symbol: 'CRUDEOIL', previousClose: 612300, tick: 100, multiplier: 100 },
+    { symbol: 'COPPER', previousClose: 86145, tick: 5, multiplier: 2500 },
   ];
   for (const commodity of commodities) {
     addFutures(segments.C_V_MCX_DERIVATIVES, 5, { ...commodity, kind: kinds.C_S_INSTRUMENT_FUTCOM_TEXT });
@@ -169,7 +172,8 @@ export function listInstruments(today: Date): Instrument[] {
   for (const [symbol, rupees] of Object.entries({ USDINR: 86.425, EURINR: 90.1175, GBPINR: 108.34 })) {
     const previousClose = Math.round(rupees * 10000);
     const kind = kinds.C_S_INSTRUMENT_FUTCUR_TEXT;
-    addFutures(segments.C_V_NSX_DERIVATIVES, 3, { symbol, kind, previousClose, tick: 25, locator: 10000 });
+    const terms = { tick: 25, locator: 10000, multiplier: 1000 };
+    addFutures(segments.C_V_NSX_DERIVATIVES, 3, { symbol, kind, previousClose, ...terms });
   }
   // An offer for sale: its price is a floor, and who bids waits for the allotment.
   const [symbol, name, rupees] = shares[3]!;

@@ -20,7 +20,7 @@ export function strikeText({ strike, locator }: Instrument): string {
 
 /** The fixed terms of a contract, by position. */
 export function scripRecord(instrument: Instrument): string {
-  const multipliers = [1, 1, 1, 1];
+  const multipliers = [instrument.multiplier, 1, 1, 1];
   return [
     instrument.token,
     instrument.symbol,

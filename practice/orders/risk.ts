@@ -1,5 +1,5 @@
 import * as products from '@/core/constants/products';
-import { C_V_OFS_IPO_BONDS } from '@/core/constants/segments';
+import { C_V_MCX_DERIVATIVES, C_V_NSX_DERIVATIVES, C_V_OFS_IPO_BONDS } from '@/core/constants/segments';
 import { segmentOf } from '@/core/segmentTable';
 import type { Client } from '../accounts/clients';
 import { offersProduct } from '../accounts/products';
@@ -28,11 +28,14 @@ function marginRate({ segment, optionType }: Instrument, side: Side, product: st
   if (optionType && side === 'buy') return 1;
   // What a stop loss protects can lose less.
   if (withStopLoss.includes(product)) return 0.08;
+  if (segment === C_V_NSX_DERIVATIVES) return 0.03;
+  if (segment === C_V_MCX_DERIVATIVES) return 0.08;
   if (segmentOf(segment)?.kind !== 'cash') return 0.15;
   return wholeValue.includes(product) ? 1 : 0.2;
 }
 
-const inPaise = (price: number, instrument: Instrument) => (price * 100) / instrument.locator;
+/** What a quantity of one is worth. */
+const inPaise = (price: number, { multiplier, locator }: Instrument) => (price * 100 * multiplier) / locator;
 
 function needed(terms: OrderTerms, quantity: number): number {
   const { instrument } = terms.quote;

@@ -83,12 +83,14 @@ function exits({ leg, protection }: Order): Fields {
   ];
 }
 
-const tradeMessage = (order: Order, { id, quantity, price, at }: Trade): string =>
-  message(124, orderTime(at), [
+function tradeMessage(order: Order, { id, quantity, price, at }: Trade): string {
+  const { multiplier, locator } = order.quote.instrument;
+  return message(124, orderTime(at), [
     ...details(order, quantity, price),
     [25, id],
-    [101, ((quantity * price) / order.quote.instrument.locator).toFixed(2)],
+    [101, ((quantity * price * multiplier) / locator).toFixed(2)],
   ]);
+}
 
 function details(order: Order, quantity: number, price: number): Fields {
   return [
