@@ -176,6 +176,8 @@ export class fn_OrderEntryViewModel extends ScreenModel {
   NRILimit: Entry = '';
   SPOS: Entry = '';
   POSType: Entry = '';
+  /** What an order is worth in lots can be told only once the broker has said how large they are. */
+  knowsMultipliers = false;
   PriceNumerator: Entry = 1;
   PriceDenominator: Entry = 1;
   IntrinsicValue: Entry = 1;

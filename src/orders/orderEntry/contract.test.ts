@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { settled } from '@/testing/fakeServices';
 import { openForm, startTrading, tick } from '@/testing/orderForm';
+import { valueText } from './orderValue';
 
 let services: ReturnType<typeof startTrading>;
 beforeEach(() => (services = startTrading()));
@@ -72,6 +73,16 @@ it('an empty reply changes neither token nor lot; zeros in one mean the usual', 
   expect([form.SelToken, form.SelMarketLot]).toEqual(['11002', '1']);
   form.fn_FillScripDetails(answerWith(scripRecord('7', '0', '0', '0')));
   expect([form.SelToken, form.SelMarketLot, form.SelPriceTick, form.SelDecimalloc]).toEqual(['7', 1, 1, 100]);
+});
+
+it('an order in lots is valued once the broker has said how large they are', async () => {
+  const fields = scripRecord('21007', '1').split('|');
+  fields.splice(21, 4, '100', '1', '1', '1');
+  services.answer('LoadScripDetailsForFutures', answerWith(fields.join('|')));
+  const { form } = openForm('BUY', { 200: 'MCX', 43: 'FUTCOM', 31: 'CRUDEOIL', 33: '29JAN2027', 7: 21007 });
+  const value = () => valueText(form, '6194.00', 2, false);
+  expect(value()).toBe('');
+  await vi.waitFor(() => expect(value()).toBe('₹12,38,800.00'));
 });
 
 it('a form that is left gives its prices back and hears of nothing more', async () => {

@@ -4,6 +4,7 @@ import { decimal } from '@/trading/exchManager/orderValues';
 import { askForContracts, type ContractQuestion } from '@/trading/exchManager/scripLookups';
 import type { Entry } from './entries';
 import { exchangeManager, isIn, isManual, type OrderForm } from './form';
+import { multiplied } from './orderValue';
 import { fn_ResetFields } from './reset';
 import { contractIsKnown } from './scrip';
 
@@ -141,6 +142,12 @@ export function fn_FillScripDetails(form: OrderForm, reply: WebServiceResponse):
   form.NRILimit = fields[tags.ScripStoreNRILimit];
   form.QtyCaption = manager.GetQtyLotCaption(form.MarketSegmentId);
   form.DiscQtyCaption = `Disclosed ${form.QtyCaption}`;
+  takeMultipliers(form, fields);
+  form.SPOS = fields[tags.ScripStoreSPOSType];
+  contractIsKnown(form);
+}
+
+function takeMultipliers(form: OrderForm, fields: string[]): void {
   if (isIn(form, ...multipliedSegments)) {
     form.PriceNumerator = fields[tags.ScripStorePriceNumerator];
     form.PriceDenominator = fields[tags.ScripStorePriceDenominator];
@@ -150,6 +157,27 @@ export function fn_FillScripDetails(form: OrderForm, reply: WebServiceResponse):
   if (isIn(form, tags.C_V_BSECOMM_DERIVATIVES)) {
     form.IntrinsicValue = fields[tags.ScripStoreIntrinsicValue];
   }
-  form.SPOS = fields[tags.ScripStoreSPOSType];
-  contractIsKnown(form);
+  form.knowsMultipliers = true;
+}
+
+/** A contract that another screen handed over comes without its multipliers. */
+export function askForMultipliers(form: OrderForm): void {
+  form.knowsMultipliers = false;
+  if (!isIn(form, ...multiplied)) return;
+  const {
+    MarketSegmentId: segmentId,
+    SelInstrument: instrument,
+    SelSymbol: symbol,
+    SelExpire: expiry,
+  } = form;
+  const { SelStrikePrice: strikePrice, SelOptionType: optionType } = form;
+  const future = { segmentId, instrument, symbol, expiry };
+  const takeReply = form.replies.only(
+    'multipliers',
+    ({ ResponseStatus, ResponseString }: WebServiceResponse) => {
+      if (ResponseStatus && ResponseString) takeMultipliers(form, ResponseString.split('|'));
+    },
+  );
+  if (!optionType) askForContracts('LoadScripDetailsForFutures', future, takeReply);
+  else askForContracts('LoadScripDetailsForOptions', { ...future, strikePrice, optionType }, takeReply);
 }

@@ -3,7 +3,7 @@ import { FormatNumber } from '@/trading/methods/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { decimalOrZero } from './entries';
-import { isIn, isManual, type OrderForm } from './form';
+import { isIn, type OrderForm } from './form';
 
 const plainValue = [
   tags.C_V_NSE_CASH,
@@ -41,11 +41,11 @@ export function GetOrderValuePref(
   return 0;
 }
 
-const multiplied = [...multipliedValue, tags.C_V_BSECOMM_DERIVATIVES, tags.C_V_NCDEX_DERIVATIVES];
+export const multiplied = [...multipliedValue, tags.C_V_BSECOMM_DERIVATIVES, tags.C_V_NCDEX_DERIVATIVES];
 
 /**
- * What an order is worth, as the client reads it; the market may still change that of one at market. A contract
- * that another screen handed over comes without its multipliers: no value is better than a wrong one.
+ * What an order is worth, as the client reads it; the market may still change that of one at market. Without the
+ * contract's multipliers, no value is better than a wrong one.
  */
 export function valueText(
   form: OrderForm,
@@ -53,7 +53,7 @@ export function valueText(
   quantity: OrderValue,
   isAtMarket: boolean,
 ): string {
-  const isKnown = isManual(form) || !isIn(form, ...multiplied);
+  const isKnown = form.knowsMultipliers || !isIn(form, ...multiplied);
   const value = isKnown ? form.GetOrderValuePref(price, quantity) : 0;
   return value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '';
 }

@@ -3,6 +3,7 @@ import { GetValidSeriesName } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { PopulateSelectedOE } from '../PopulateSelectedOE';
+import { askForMultipliers } from './contract';
 import { decimalsOf, isFrom, isIn, isManual, type OrderForm } from './form';
 import { HandedOrder } from './HandedOrder';
 import { fn_DisableFieldsForMW, isAuction, takeAuctionSide, takeSide } from './locks';
@@ -23,6 +24,7 @@ const steps: readonly Step[] = [
   takeOrderType,
   takeScrip,
   warnOfScrip,
+  askForMultipliers,
   takePrices,
   takeProduct,
   takeValidity,
