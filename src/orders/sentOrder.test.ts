@@ -4,7 +4,7 @@ import * as tags from '@/core/constants';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { settled, startWithFakeServices } from '@/testing/fakeServices';
-import { followOrder, lastOrder } from './sentOrder';
+import { followOrder, lastOrder, tradedText } from './sentOrder';
 
 beforeEach(() => {
   startWithFakeServices();
@@ -51,4 +51,18 @@ it.each<[string, Step[]]>([
     await settled(10);
   }
   expect(lastOrder.order?.outcome).toBe(outcome);
+});
+
+it('an order tells at what price it has traded, each trade once', async () => {
+  const [ClientOrderNumber, MsgCode] = trade;
+  for (const [MsgData, quantity, price] of [
+    ['Trade No 1', 3, '420.60'],
+    ['Trade No 2', 1, '421.00'],
+    ['Trade No 2', 1, '421.00'],
+  ] as const) {
+    const message = { ClientOrderNumber, MsgCode, MsgData, Trade: { quantity, price } };
+    Global.pubsub.publish('OLRES', Object.assign(new fn_OnlineResponse(), message));
+    await settled(10);
+  }
+  expect(tradedText(lastOrder.order!)).toBe('4 at 420.70');
 });

@@ -4,6 +4,7 @@ import * as tags from '@/core/constants';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
+import { FormatNumber } from '@/trading/methods/numbers';
 import { findOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 
@@ -25,6 +26,8 @@ interface SentOrder {
   outcome: Outcome;
   /** Why it was not sent or got no answer, in words for the client. */
   failure: string;
+  /** What has traded so far. */
+  trades: { quantity: number; price: string }[];
   /** What the broker has said of it, the last at the end. */
   messages: string[];
   /** Its messages should have come by now. */
@@ -72,6 +75,7 @@ export function followOrder(
     ...confirmed,
     outcome: 'sending',
     failure: '',
+    trades: [],
     messages: [],
     isOverdue: false,
   };
@@ -85,6 +89,15 @@ export function followOrder(
     lastOrder.order!.isOverdue = true;
     askBook();
   }, patience);
+}
+
+/** "300 at 420.65", the price being the average of all trades; nothing before the first. */
+export function tradedText({ trades }: Pick<SentOrder, 'trades'>): string {
+  const quantity = trades.reduce((sum, trade) => sum + trade.quantity, 0);
+  if (!quantity) return '';
+  const value = trades.reduce((sum, trade) => sum + trade.quantity * Number(trade.price), 0);
+  const decimals = trades[0]!.price.split('.')[1]?.length ?? 0;
+  return `${FormatNumber(quantity, 0)} at ${FormatNumber(value / quantity, decimals)}`;
 }
 
 function forget(): void {
@@ -101,7 +114,12 @@ function take(message: fn_OnlineResponse): void {
   if (!order || !isAbout(order, message)) return;
   const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
   if (isFailure) order.failure = message.MsgData;
-  else if (message.MsgData) order.messages.push(message.MsgData.trim());
+  else if (message.MsgData) {
+    const text = message.MsgData.trim();
+    // After a reconnection the server may tell of a trade again.
+    if (message.Trade && !order.messages.includes(text)) order.trades.push(message.Trade);
+    order.messages.push(text);
+  }
   advance(order, outcomeOf(message));
 }
 

@@ -19,6 +19,8 @@ export class fn_OnlineResponse {
   OrderType = 0;
   /** Whose order the message is about, by the client's own numbers; empty where the server doesn't say. */
   ClientOrderNumber = '';
+  /** What a trade was made of, the price as the exchange's clients read it. */
+  Trade?: { quantity: number; price: string };
   /** A popup tells the client of it on every screen. */
   isTold = false;
 }
