@@ -1,8 +1,8 @@
 import { markRaw } from 'vue';
+import type { ScripId } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { fn_Scrip } from '@/core/fn_Scrip';
-import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -260,9 +260,9 @@ export class fn_OrderEntryViewModel extends ScreenModel {
   COLDisclaimer = Global.dMsgMaster.OE106 ?? '';
 
   // Live prices
-  scripList: fn_ScripKey[] = [];
+  scripList: ScripId[] = [];
   /** What an option's money mode needs, watched until its price has come. */
-  underlyingList: fn_ScripKey[] = [];
+  underlyingList: ScripId[] = [];
   ArrSubTokens: string[] = [];
   BuyPrice = 0;
   SellPrice = 0;

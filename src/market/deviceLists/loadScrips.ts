@@ -1,4 +1,4 @@
-import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import { isSameScrip, type ScripId, ScripMap } from '@/channel/ScripMap';
 import {
   C_S_TAG_MKTSEGID,
   C_S_TAG_SCRIPTOKEN,
@@ -13,7 +13,6 @@ import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
 import { isSegmentShown } from '../allowedScrips';
 import { isVendorMode, type VendorScripKey } from '../priceList/vendorFeed';
-import { isSameScrip } from '../scripKeys';
 import { readScrip } from '../readScrip';
 import type { DeviceList } from './DeviceList';
 

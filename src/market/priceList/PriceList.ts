@@ -1,5 +1,6 @@
 import { markRaw } from 'vue';
 import type { AlertResponse } from '@/alerts/Alerts';
+import type { PriceTopic } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
 import { configuredMilliseconds } from '@/core/configuredTimes';
@@ -10,7 +11,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { colourByAlerts } from './alertColour';
 import { drawNextFrame } from './drawing';
 import { fn_MWData } from './fn_MWData';
-import { type PriceTopic, PriceSubscription } from './PriceSubscription';
+import { PriceSubscription } from './PriceSubscription';
 import { ascending, descending, listOrder, type SortOrder, sortRows } from './sorting';
 import { takePrice } from './takePrice';
 import { isVendorMode } from './vendorFeed';

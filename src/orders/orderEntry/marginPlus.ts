@@ -1,3 +1,4 @@
+import { subscribe } from '@/channel/RequestStore';
 import * as tags from '@/core/constants';
 import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { WebServiceResponse } from '@/core/gateway';
@@ -12,7 +13,7 @@ import { GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { decimalOrZero, wholeNumber } from './entries';
 import { hasSecondLeg, isBracket, isIn, isMarginPlus, type OrderForm } from './form';
 import { keepLocked } from './locks';
-import { isPricedByMarket, releaseUnderlying, scripKey, takeMissingPrice } from './livePrices';
+import { isPricedByMarket, releaseUnderlying, takeMissingPrice } from './livePrices';
 import { CalculateMoneyMode } from './moneyMode';
 import { fn_ShowMPError } from './priceRanges';
 
@@ -128,9 +129,9 @@ export function fn_SetMarginPlusParamForOptions(form: OrderForm, reply: WebServi
   form.MPArrStrikePrice = [...new Set(strikes.split('#'))];
   form.IsComputeMPOptionParams = true;
   releaseUnderlying(form);
-  form.underlyingList = [scripKey(form.UnderlyingMktSegId, token)];
+  form.underlyingList = [{ MktSegId: form.UnderlyingMktSegId, Token: token }];
   form.RegisterMWResponse();
-  form.SendMultiTouchLineRequest(form.underlyingList, 1);
+  form.SendMultiTouchLineRequest(form.underlyingList, subscribe);
   const giveUp = form.replies.only('underlying', () => {
     if (form.IsComputeMPOptionParams) fn_ComputeMPOptionParams(form);
   });
