@@ -11,7 +11,7 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
-import { isSegmentShown } from '../allowedScrips';
+import { isSegmentShown } from '../shownSegments';
 import { isVendorMode, type VendorScripKey } from '../priceList/vendorFeed';
 import { readScrip } from '../readScrip';
 import type { DeviceList } from './DeviceList';

@@ -10,7 +10,7 @@ import type { SortOrder } from '../priceList/sorting';
 import { isFixedProfile, takeProfileList } from '../watchLists/profiles';
 import { loadHoldings, loadProfiles, loadProfileScrips } from '../watchLists/requests';
 import { cacheProfile } from '../watchLists/scripCache';
-import { hasHoldings, type ProfileContent, readProfileScrips } from './profileReply';
+import { hasHoldings, type ProfileContent, readProfileScrips } from '../watchLists/profileReply';
 import { isRearranged, readStoredSort, storeSort } from './storedSort';
 
 /** Sets of columns that the server loads a list for. */

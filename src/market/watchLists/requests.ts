@@ -24,7 +24,7 @@ import { Global } from '@/core/Global';
 import type { ProfileEntry } from '@/core/Profile';
 import { type Field, tagValues } from '@/core/records';
 import { GetExchangeName } from '@/trading/methods/segments';
-import { isSegmentShown } from '../allowedScrips';
+import { isSegmentShown } from '../shownSegments';
 
 type Handlers = [onReply: OnReply, onFailure?: OnFailure];
 

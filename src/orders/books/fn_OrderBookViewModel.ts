@@ -12,6 +12,7 @@ import { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { isLoginAllowed } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import { numberOf } from '@/core/numbers';
 import type { OpenPopup } from '@/core/services/dialogs';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { type ExitPrices, cancellationOf, sendOrder } from './shared/cancellation';
@@ -23,7 +24,6 @@ import { handedOrder, openOrderForm } from './shared/orderForm';
 import { readOrderRecord } from './shared/orderRecord';
 import { priceOnce } from './shared/priceOnce';
 import { sendRequest } from './shared/sendRequest';
-import { numberOf } from './shared/values';
 
 /** An exit does not wait longer for the market's prices. */
 const exitWaits = 300;

@@ -1,5 +1,6 @@
+import { numberOf } from '@/core/numbers';
 import { handedOver, type OERequestJSON, type OrderField } from '../PopulateSelectedOE';
-import { decimalOrZero, type Entry, wholeNumber } from './entries';
+import { type Entry, wholeNumber } from './entries';
 
 /** The order that another screen handed over, each value in the way that a field of the form reads it. */
 export class HandedOrder {
@@ -14,7 +15,7 @@ export class HandedOrder {
   }
 
   decimal(field: OrderField): number {
-    return decimalOrZero(this.text(field));
+    return numberOf(this.text(field));
   }
 
   /** What is no number leaves the field empty. */

@@ -1,8 +1,9 @@
 import * as tags from '@/core/constants';
+import { numberOf } from '@/core/numbers';
 import { FormatNumber } from '@/trading/methods/numbers';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
-import { decimalOrZero, priceText } from './entries';
+import { priceText } from './entries';
 import { decimalsOf, isTillDate, type OrderForm } from './form';
 import { cutOffPrice } from './offerForSale';
 import { valueText } from './orderValue';
@@ -36,11 +37,11 @@ export function describeOrder(form: OrderForm): Confirmation {
   const row = (caption: string, value: string): ConfirmationRow[] =>
     value === '' || value === '0' ? [] : [{ caption, value }];
   const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
-  const isAtMarket = decimalOrZero(given('SelPrice')) === 0;
+  const isAtMarket = numberOf(given('SelPrice')) === 0;
   const atCutOff = cutOffPrice(form);
   const price = isAtMarket ? 'At market' : grouped(form.PriceFormatted);
   const contract = [text('SelExpire'), text('SelStrikePrice'), text('SelOptionType')];
-  const valuedPrice = atCutOff || decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
+  const valuedPrice = atCutOff || numberOf(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
   const profitPrice = given('ProfitOrderPrice');
 
   const protection = isZeroOrEmpty(given('SelProdPer'))
@@ -91,7 +92,7 @@ function lastDay(validity: string, days: OrderValue): string | undefined {
 }
 
 export function quantityText(entry: OrderValue, caption: string): string {
-  const quantity = FormatNumber(decimalOrZero(entry), 0);
+  const quantity = FormatNumber(numberOf(entry), 0);
   if (caption !== 'Lot') return quantity;
   return `${quantity} ${quantity === '1' ? 'lot' : 'lots'}`;
 }

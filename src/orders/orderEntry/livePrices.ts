@@ -4,10 +4,11 @@ import { subscribe, unsubscribe } from '@/channel/RequestStore';
 import { isSameScrip, type ScripId } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { GetChangeInRs } from '@/trading/methods/changes';
-import { decimalOrZero, type Entry, priceText, wholeNumber } from './entries';
+import { priceBand } from '../priceBand';
+import { type Entry, priceText, wholeNumber } from './entries';
 import { decimalsOf, isBracket, isFrom, isMarginPlus, type OrderForm } from './form';
 import { computeRanges } from './priceRanges';
 
@@ -66,7 +67,7 @@ export function HandleMultiTouchResp(
   const isOneOf = (scrips: readonly ScripId[]) => scrips.some((scrip) => isSameScrip(scrip, Scrip));
   if (isOneOf(form.scripList)) takePrices(form, reply);
   if (form.IsComputeMPOptionParams && isOneOf(form.underlyingList)) {
-    form.UnderlyingLTP = decimalOrZero(reply.LTP);
+    form.UnderlyingLTP = numberOf(reply.LTP);
     form.fn_ComputeMPOptionParams();
   }
 }
@@ -75,16 +76,16 @@ function takePrices(form: OrderForm, reply: fn_MultiTouchLineResponse): void {
   const { PriceFormat: decimals } = reply;
   const priced = (price: number, quantity: Entry) =>
     `${fixedDecimals(price, decimals)} (${wholeNumber(quantity) || 0})`;
-  form.MPLTP = decimalOrZero(reply.LTP);
-  form.MPClosePrice = decimalOrZero(reply.ClosePrice);
-  form.BuyPrice = decimalOrZero(reply.BuyPrice);
-  form.SellPrice = decimalOrZero(reply.SellPrice);
+  form.MPLTP = numberOf(reply.LTP);
+  form.MPClosePrice = numberOf(reply.ClosePrice);
+  form.BuyPrice = numberOf(reply.BuyPrice);
+  form.SellPrice = numberOf(reply.SellPrice);
   form.BuyPriceDisplay = priced(form.BuyPrice, reply.BuyQty);
   form.SellPriceDisplay = priced(form.SellPrice, reply.SellQty);
   const change = GetChangeInRs(form.MPLTP, form.MPClosePrice, decimals);
   [form.NetChangeInRs, form.PercNetChange, form.LTPTrend] = change;
   form.LTPVal = fixedDecimals(form.MPLTP, decimals);
-  if (reply.DPR) [form.MPLowPr, form.MPHighPr] = bandOf(reply.DPR);
+  if (reply.DPR) [form.MPLowPr, form.MPHighPr] = priceBand(reply.DPR);
 
   if (form.IsPopulatePrice && isPricedByMarket(form)) {
     form.IsPopulatePrice = false;
@@ -101,12 +102,6 @@ function takePrices(form: OrderForm, reply: fn_MultiTouchLineResponse): void {
   }
 }
 
-/** Low and high limit with "-" between them; a limit below zero begins with another "-". */
-function bandOf(text: string): [low: number, high: number] {
-  const [, low, high] = /^(-?[^-]*)-(.*)$/.exec(text) ?? [];
-  return [decimalOrZero(low), decimalOrZero(high)];
-}
-
 /** An order starts at the price at which the other side trades now. */
 export function takeBestPrice(form: OrderForm): void {
   if (form.IsAtMarket) return;
@@ -118,9 +113,9 @@ export function takeBestPrice(form: OrderForm): void {
 
 /** A limit order that has lost its price gets one: now, or as soon as the market has one. */
 export function takeMissingPrice(form: OrderForm): void {
-  if (decimalOrZero(form.SelPrice) !== 0 || !form.hasPrice) return;
+  if (numberOf(form.SelPrice) !== 0 || !form.hasPrice) return;
   takeBestPrice(form);
-  form.IsPopulatePrice = decimalOrZero(form.SelPrice) === 0;
+  form.IsPopulatePrice = numberOf(form.SelPrice) === 0;
 }
 
 /** An order that stands, or that somebody has priced already, keeps its price. */

@@ -3,6 +3,7 @@ import * as tags from '@/core/constants';
 import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import { type Field, tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { decimal } from '@/trading/exchManager/orderValues';
@@ -10,7 +11,7 @@ import { FormatPrice } from '@/trading/methods/prices';
 import { screenDecimals } from '@/trading/methods/priceDecimals';
 import { MPNotAllowedForUnderlyingLTPMsg, MPNotAllowedMsg } from '@/trading/methods/priceMessages';
 import { GetProductTypeValue } from '@/trading/methods/productCaptions';
-import { decimalOrZero, wholeNumber } from './entries';
+import { wholeNumber } from './entries';
 import { hasSecondLeg, isBracket, isIn, isMarginPlus, type OrderForm } from './form';
 import { keepLocked } from './locks';
 import { isPricedByMarket, releaseUnderlying, takeMissingPrice } from './livePrices';
@@ -182,7 +183,7 @@ export function fn_SetMarginPlusparams(form: OrderForm, reply: WebServiceRespons
   const fields = reply.ResponseString.split('|');
   form.MPCount = fields[0] || form.MPCount;
   if (decimal(fields[0]) === 1) takeParameters(form, fields);
-  if (decimalOrZero(form.MPCount) === 0) {
+  if (numberOf(form.MPCount) === 0) {
     const isUnderlying = fields.includes(noUnderlyingPrice);
     refuse(form, isUnderlying ? MPNotAllowedForUnderlyingLTPMsg : MPNotAllowedMsg);
   } else if (Number(form.MPProdTypeIndicator) !== permissionFor(form)) {

@@ -1,16 +1,17 @@
 import { C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
+import { numberOf } from '@/core/numbers';
 import { handedOver, type OrderField } from '../PopulateSelectedOE';
-import { decimalOrZero, type Entry } from './entries';
+import type { Entry } from './entries';
 import { isBracket, type OrderForm } from './form';
 
 /** Tells the broker which terms of a bracket order a modification changes: a sum of bits, 0 for none. */
 export function GetBOModifyTerms(form: OrderForm): number {
   if (!isBracket(form) || !form.ModifyFlag) return 0;
-  const booked = (field: OrderField) => decimalOrZero(handedOver(form.OEJSONData, field));
-  const differs = (field: OrderField, entry: Entry) => booked(field) !== decimalOrZero(entry);
+  const booked = (field: OrderField) => numberOf(handedOver(form.OEJSONData, field));
+  const differs = (field: OrderField, entry: Entry) => booked(field) !== numberOf(entry);
   const stopsAtMarket = booked('OESLOrderType') === C_V_ORDER_STOPLOSS_MARKET;
   const stopLossChanged = stopsAtMarket
-    ? decimalOrZero(form.SelMPPrice) !== 0
+    ? numberOf(form.SelMPPrice) !== 0
     : differs('OESLORDERPRICE', form.SelMPPrice);
 
   const changes: [bit: number, changed: boolean][] = [

@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import { decimalOrZero } from './entries';
+import { numberOf } from '@/core/numbers';
 import { isIn, type OrderForm } from './form';
 import { isPricedByMarket, takeMissingPrice } from './livePrices';
 
@@ -52,5 +52,5 @@ export function chosenKind({ SelOrderTypes, IsAtMarket }: OrderForm): OrderKind 
 
 /** What came without a price, and will not get one from the market, was or shall be an order at market. */
 export function startsAtMarket(form: OrderForm): boolean {
-  return decimalOrZero(form.SelPrice) === 0 && !isPricedByMarket(form);
+  return numberOf(form.SelPrice) === 0 && !isPricedByMarket(form);
 }

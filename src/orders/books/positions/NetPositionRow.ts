@@ -1,11 +1,10 @@
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { TradingGlobal } from '@/trading/TradingGlobal';
 import { scripOf } from '../shared/bookScrip';
 import { isDeviceAllowed } from '../shared/rowStyles';
-import { numberOf } from '../shared/values';
 import { GetGroupedSegement, type SegmentGroup } from './segmentGroups';
 
 /** What the client holds in one scrip under one product. */

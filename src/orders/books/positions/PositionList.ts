@@ -2,10 +2,10 @@ import { requestPrices } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { subscribe, unsubscribe } from '@/channel/RequestStore';
 import { isSameScrip, keyOf, type ScripId, ScripMap } from '@/channel/ScripMap';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
+import { all, type Filter, filterEntries, passes } from '../shared/filters';
 import { OpenRow } from '../shared/OpenRow';
-import { all, filterEntries, numberOf, passes } from '../shared/values';
 import { applyPrice, bookedGains, sumOfGains } from './gains';
 import type { NetPositionRow } from './NetPositionRow';
 import { GetGroupedSegement } from './segmentGroups';
@@ -83,6 +83,23 @@ export class PositionList extends ScreenModel {
     rows.sort(
       (one, other) => Number(symbolOf(one) > symbolOf(other)) - Number(symbolOf(one) < symbolOf(other)),
     );
+  }
+
+  get filters(): Filter[] {
+    return [
+      {
+        label: 'SEGMENT',
+        entries: this.arrSegment,
+        chosen: this.SelSegment,
+        choose: (entry) => this.OnSegmentChange(entry, 'segment'),
+      },
+      {
+        label: 'PRODUCT',
+        entries: this.arrProductType,
+        chosen: this.SelProductType,
+        choose: (entry) => this.OnNetPositionFilterChange(entry, 'producttype'),
+      },
+    ];
   }
 
   OnSegmentChange(group: string, criteria: string): void {

@@ -1,6 +1,5 @@
-import { fixedDecimals, roundHalfAway } from '@/core/numbers';
+import { fixedDecimals, numberOf, roundHalfAway } from '@/core/numbers';
 import { TradingGlobal } from '@/trading/TradingGlobal';
-import { numberOf } from '../shared/values';
 import type { NetPositionRow } from './NetPositionRow';
 
 /** Gives a position its last price and what it has gained at that. */

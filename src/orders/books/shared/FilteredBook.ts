@@ -1,6 +1,6 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { all, type Filter, filterEntries, passes } from './filters';
 import { PagedBook } from './PagedBook';
-import { all, filterEntries, passes } from './values';
 
 interface OrderRow {
   /** Its place in the whole book. */
@@ -23,6 +23,23 @@ export abstract class FilteredBook<Row extends OrderRow> extends PagedBook<Row> 
   Search_BUY_SELL = '';
   DropDownStatus: string[] = [];
   Dropdown_BUY_SELL: string[] = [];
+
+  get filters(): Filter[] {
+    return [
+      {
+        label: 'STATUS',
+        entries: this.DropDownStatus,
+        chosen: this.SelStatus,
+        choose: (entry) => this.OnSearchtypeChange(entry, 'status'),
+      },
+      {
+        label: 'ORDER',
+        entries: this.Dropdown_BUY_SELL,
+        chosen: this.Search_BUY_SELL,
+        choose: (entry) => this.OnSearchtypeChange(entry, 'buysell'),
+      },
+    ];
+  }
 
   search(symbol: string): void {
     this.SelSymbol = symbol;

@@ -1,9 +1,9 @@
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { type OrderRecord, sideOf } from './orderRecord';
 import { sendRequest } from './sendRequest';
-import { numberOf } from './values';
 
 /** The market when a bracket order is left, in rupees. */
 export interface ExitPrices {

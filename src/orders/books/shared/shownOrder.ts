@@ -1,7 +1,7 @@
 import * as types from '@/core/constants/orderTypes';
+import { numberOf } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
 import type { StatusStyle } from './rowStyles';
-import { numberOf } from './values';
 
 const kinds: Record<string, string | undefined> = {
   [types.C_S_ORDER_REGULARLOT_TEXT]: 'Limit',

@@ -1,9 +1,9 @@
 import { markRaw } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { scripOf } from '../shared/bookScrip';
 import { type SideStyle, sideOfCode, sideStyle } from '../shared/rowStyles';
-import { none, numberOf, orNone } from '../shared/values';
+import { none, orNone } from '../shared/values';
 
 /** One trade in the details of its order. */
 export interface TradeEntry {
