@@ -3,7 +3,7 @@ import { GetValidSeriesName } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { PopulateSelectedOE } from '../PopulateSelectedOE';
-import { decimalsOf, isFrom, isIn, isManual, type OrderForm } from './form';
+import { isFrom, isIn, isInCash, isManual, type OrderForm } from './form';
 import { HandedOrder } from './HandedOrder';
 import { fn_DisableFieldsForMW, isAuction, takeAuctionSide, takeSide } from './locks';
 import { fillFromPageSource } from './pageSources';
@@ -101,8 +101,6 @@ function takeScrip(form: OrderForm, order: HandedOrder): void {
   form.SelDecimalloc = order.whole('OEDECLOC') || 100;
   form.SelMarketLot = order.text('OEMKTLOT');
   form.SelPriceTick = order.text('OEPRICETICK');
-  form.Precision = decimalsOf(form);
-  form.isMinQtyToShow = !isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
   describeScrip(form);
 }
 
@@ -127,8 +125,7 @@ function takeValidity(form: OrderForm, order: HandedOrder): void {
   form.SelValidity = validity || form.SelValidity;
   form.OnValidityChange();
   if (order.text('OEDAY') !== '') form.SelDay = order.quantity('OEDAY');
-  form.IsGTD =
-    validity === Global.Constants.C_S_VALUE_EQUITY_GTD && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
+  form.IsGTD = validity === Global.Constants.C_S_VALUE_EQUITY_GTD && isInCash(form);
 }
 
 function takeQuantities(form: OrderForm, order: HandedOrder): void {

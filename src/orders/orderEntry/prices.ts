@@ -5,7 +5,7 @@ import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { CheckedField } from './fieldErrors';
 import { fullNumber, isBlank, priceText } from './entries';
 import { HandedOrder } from './HandedOrder';
-import { alertTitle, decimalsOf, hasSecondLeg, isBracket, type OrderForm } from './form';
+import { decimalsOf, hasSecondLeg, isBracket, type OrderForm, tell } from './form';
 import { fn_ValidateProfitOrderPrice, fn_ValidateTrigPrMarginPlus } from './priceRanges';
 
 interface PriceFieldRules {
@@ -106,5 +106,5 @@ function takeBookedStopLoss(form: OrderForm): void {
 
 export function refuseCallAuction(): void {
   const product = Global.Constants.C_S_PRODUCTTYPE_MP_TEXT;
-  Global.Popup.showAlert(alertTitle, `Selected Order Type not allowed for ${product}`);
+  tell(`Selected Order Type not allowed for ${product}`);
 }

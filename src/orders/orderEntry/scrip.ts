@@ -4,10 +4,12 @@ import { Global } from '@/core/Global';
 import { GetValidSeriesName } from '@/core/fn_CommonMethods';
 import { GetScripDescForMW } from '@/trading/methods/scripDescriptions';
 import { wholeNumber } from './entries';
-import { decimalsOf, isIn, type OrderForm } from './form';
+import { decimalsOf, isIn, isInCash, type OrderForm } from './form';
 
 /** Puts the form's contract into the record that the header shows and the depository is asked about. */
 export function describeScrip(form: OrderForm): void {
+  form.Precision = decimalsOf(form);
+  form.isMinQtyToShow = !isInCash(form);
   const { Scrip } = form;
   Scrip.ExchangeName = form.SelExchange;
   Scrip.InstrumentName = form.SelInstrument;
@@ -33,8 +35,6 @@ export function contractIsKnown(form: OrderForm): void {
     OptionType: form.SelOptionType,
   });
   describeScrip(form);
-  form.Precision = decimalsOf(form);
-  form.isMinQtyToShow = !isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
   checkTradeToTrade(form);
   askForWarnings(form);
   if (isIn(form, tags.C_V_OFS_IPO_BONDS)) form.GetOTSCutOffParams();
@@ -55,7 +55,7 @@ export function askForWarnings(form: OrderForm): void {
     isIn(form, tags.C_V_BSE_DERIVATIVES);
   if (isDerivative && mayBeBanned) form.BannedScriptRequest(MarketSegmentId, SelToken);
   const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
-  if (isGraded && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH)) {
+  if (isGraded && isInCash(form)) {
     form.GSMGradeCategoryMessageRequest(MapMarketSegmentId, SelToken);
   }
 }

@@ -4,7 +4,7 @@ import type { OnReply, WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
 import { choseFirst } from '@/core/services/PopupService';
-import { alertTitle, isIn, type OrderForm } from './form';
+import { alertTitle, isInCash, type OrderForm } from './form';
 
 type Id = number | string;
 
@@ -79,7 +79,7 @@ const freeGrades: Record<string, number | undefined> = {
 /** Before the confirmation of a new order in shares. A grade that never came is no clearance. */
 export function GSMGradeCategoryMessage(form: OrderForm): void {
   const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
-  const isNewInCash = !form.ModifyFlag && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
+  const isNewInCash = !form.ModifyFlag && isInCash(form);
   const grade = Global.GSMCategoryGrade;
   const isFree = grade !== undefined && Number(grade) === freeGrades[form.SelExchange];
   if (!isGraded || !isNewInCash || isFree) return form.OEOpenModelPopup();
