@@ -33,7 +33,7 @@ import * as submission from './orderEntry/submission';
 import * as symbolSearch from './orderEntry/symbolSearch';
 import { ValidateOrder } from './orderEntry/validation';
 import * as warnings from './orderEntry/warnings';
-import type { OERequestJSON } from './PopulateSelectedOE';
+import type { OERequestJSON } from './orderEntry/PopulateSelectedOE';
 
 /** What the form asks of the screen that it stands on. */
 export interface OrderScreen {

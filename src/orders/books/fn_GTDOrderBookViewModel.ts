@@ -12,7 +12,7 @@ import { cancellationOf, sendOrder } from './shared/cancellation';
 import { confirmOrder } from './shared/confirmations';
 import { FilteredBook } from './shared/FilteredBook';
 import { Check_N_AppendZero, fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
-import { handedOrder, openOrderForm } from './shared/orderForm';
+import { draftOf, openOrderForm } from './shared/openOrderForm';
 import { readOrderRecord, sideOf } from './shared/orderRecord';
 import { OpenRow } from './shared/OpenRow';
 import { readRows } from './shared/readRows';
@@ -108,7 +108,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     const row = this.rowAt(sequence);
     if (!row) return;
     const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
-    openOrderForm(handedOrder(gtdOrder(row), segmentId, tags.C_V_GTDORDERBOOK_PAGENO));
+    openOrderForm(draftOf(gtdOrder(row), segmentId, tags.C_V_GTDORDERBOOK_PAGENO));
   }
 
   /** Asks for the steps that an order has gone through. */

@@ -1,5 +1,5 @@
 import { numberOf } from '@/core/numbers';
-import { handedOver, type OERequestJSON, type OrderField } from '../PopulateSelectedOE';
+import type { OERequestJSON, OrderField } from './PopulateSelectedOE';
 import { type Entry, wholeNumber } from './entries';
 
 /** The order that another screen handed over, each value in the way that a field of the form reads it. */
@@ -7,7 +7,8 @@ export class HandedOrder {
   constructor(readonly record: OERequestJSON) {}
 
   text(field: OrderField): string {
-    return String(handedOver(this.record, field) ?? '');
+    const text = this.record[field];
+    return text === undefined ? '' : String(JSON.parse(text));
   }
 
   whole(field: OrderField): number {

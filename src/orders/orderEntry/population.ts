@@ -2,7 +2,7 @@ import * as tags from '@/core/constants';
 import { GetValidSeriesName } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
-import { PopulateSelectedOE } from '../PopulateSelectedOE';
+import { PopulateSelectedOE } from './PopulateSelectedOE';
 import { isFrom, isIn, isInCash, isManual, type OrderForm } from './form';
 import { HandedOrder } from './HandedOrder';
 import { fn_DisableFieldsForMW, isAuction, takeAuctionSide, takeSide } from './locks';

@@ -1,7 +1,8 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { TradingGlobal } from '@/trading/TradingGlobal';
+import { getAlphaMonth } from '@/trading/methods/dates';
+import { GetValdDesc } from '@/trading/methods/validityCaptions';
 import { scripOf } from '../shared/bookScrip';
 import { type OrderRecord, readOrderRecord } from '../shared/orderRecord';
 import {
@@ -126,7 +127,7 @@ export function gtdBookRow(fields: string[]): GTDBookRow {
 }
 
 const validityOf = (segmentId: number, code: string): string =>
-  TradingGlobal.TradingMethods.GetValdDesc(segmentId, Number.parseInt(code, 10));
+  GetValdDesc(segmentId, Number.parseInt(code, 10));
 
 export const Check_N_AppendZero = (number: number): string => String(number).padStart(2, '0');
 
@@ -135,7 +136,7 @@ function dateAfter(days: string): string {
   if (!/^\s*\d+\s*$/.test(days)) return none;
   const date = new Date();
   date.setDate(date.getDate() + Number(days));
-  const month = TradingGlobal.TradingMethods.getAlphaMonth(date.getMonth());
+  const month = getAlphaMonth(date.getMonth());
   return `${Check_N_AppendZero(date.getDate())}-${month}-${date.getFullYear()}`;
 }
 

@@ -2,11 +2,11 @@ import * as types from '@/core/constants/orderTypes';
 import { C_S_INSTRUMENT_EQUITIES_TEXT, C_S_INSTRUMENT_EQUITY_TEXT } from '@/core/constants/instruments';
 import { C_S_STATE_NAME_OE } from '@/core/constants/screens';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { TradingGlobal } from '@/trading/TradingGlobal';
+import { FormOEPopulationString } from '@/trading/methods/populationString';
 import { type OrderRecord, sideOf } from './orderRecord';
 
 /** What the order form starts with; what is left out is empty there. */
-export interface HandedOrder extends Partial<Omit<OrderRecord, 'side'>> {
+export interface OrderDraft extends Partial<Omit<OrderRecord, 'side'>> {
   side: 'BUY' | 'SELL';
   segmentId: number;
   sellPrice?: string;
@@ -17,9 +17,9 @@ export interface HandedOrder extends Partial<Omit<OrderRecord, 'side'>> {
 }
 
 /** Opens the order form with an order filled in. */
-export function openOrderForm(order: HandedOrder): void {
+export function openOrderForm(order: OrderDraft): void {
   const nothing = '';
-  ViewGlobal.SharedObject = TradingGlobal.TradingMethods.FormOEPopulationString(
+  ViewGlobal.SharedObject = FormOEPopulationString(
     order.side,
     order.exchange,
     order.instrument,
@@ -79,7 +79,7 @@ const plainTypes: Record<string, string | undefined> = {
 };
 
 /** A booked order as the order form takes it, to change it or to place it again. */
-export function handedOrder(order: OrderRecord, segmentId: number, pageSource: number): HandedOrder {
+export function draftOf(order: OrderRecord, segmentId: number, pageSource: number): OrderDraft {
   return {
     ...order,
     side: sideOf(order),
