@@ -23,7 +23,8 @@ const closedTo = (room, rooms) => ({
   },
 });
 
-const screens = ['login', 'market', 'orders', 'funds', 'alerts', 'backoffice', 'templates'];
+const models = ['login', 'market', 'orders', 'funds', 'alerts', 'backoffice'];
+const screens = [...models, 'templates'];
 
 export default ts.config(
   { ignores: ['dist/', 'node_modules/', 'test-results/'] },
@@ -54,5 +55,6 @@ export default ts.config(
   closedTo('core', ['trading', 'channel', 'app', ...screens]),
   closedTo('trading', ['channel', 'app', ...screens]),
   closedTo('channel', ['app', ...screens]),
+  ...models.map((room) => closedTo(room, ['templates'])),
   prettier,
 );

@@ -5,7 +5,7 @@ import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 
 /** A scrip as the lists of the device keep it; its terms are asked for whenever the list is shown. */
-export interface DeviceScrip extends ScripId {
+interface DeviceScrip extends ScripId {
   /** The market-data vendor's company code. */
   CMOTCode?: string;
   ScripDet?: fn_ScripKey;

@@ -9,7 +9,7 @@ import { cutOffPrice } from './offerForSale';
 import { valueText } from './orderValue';
 import { dayName, grouped, productName, validityName } from './names';
 
-export interface ConfirmationRow {
+interface ConfirmationRow {
   caption: string;
   value: string;
 }

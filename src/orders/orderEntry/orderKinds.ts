@@ -4,7 +4,7 @@ import { isIn, type OrderForm } from './form';
 import { isPricedByMarket, takeMissingPrice } from './livePrices';
 
 /** The kinds of order that the form offers: the order type, and whether the client names the price. */
-export type OrderKind = 'limit' | 'market' | 'stopLoss' | 'stopLossMarket' | 'auction';
+type OrderKind = 'limit' | 'market' | 'stopLoss' | 'stopLossMarket' | 'auction';
 
 const orderKinds: Record<OrderKind, { title: string; orderType: string; atMarket: boolean }> = {
   limit: { title: 'Limit', orderType: tags.C_S_ORDER_REGULARLOT_TEXT, atMarket: false },

@@ -13,9 +13,9 @@ import { fieldsOfRow, type OrderBookRow, orderBookRow } from './OrderBookRow';
 export const fileTag = 'tr_rpt_OrderBook';
 
 /** "1" open, "2" completed, "0" all. */
-export type TabCode = '1' | '2' | '0';
+type TabCode = '1' | '2' | '0';
 
-export interface OrderBookTab {
+interface OrderBookTab {
   name: string;
   code: TabCode;
   orderCount: number | string;

@@ -67,7 +67,7 @@ const positions = {
   disclosed: 16,
 } as const;
 
-export type PositionScripRecord = Record<keyof typeof positions, string>;
+type PositionScripRecord = Record<keyof typeof positions, string>;
 
 export function readPositionRecord(text: string): PositionScripRecord {
   const fields = text.split(C_S_COMMA_DELIMITER);

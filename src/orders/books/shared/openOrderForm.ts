@@ -6,7 +6,7 @@ import { FormOEPopulationString } from '@/trading/methods/populationString';
 import { type OrderRecord, sideOf } from './orderRecord';
 
 /** What the order form starts with; what is left out is empty there. */
-export interface OrderDraft extends Partial<Omit<OrderRecord, 'side'>> {
+interface OrderDraft extends Partial<Omit<OrderRecord, 'side'>> {
   side: 'BUY' | 'SELL';
   segmentId: number;
   sellPrice?: string;

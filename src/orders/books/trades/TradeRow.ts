@@ -6,7 +6,7 @@ import { type SideStyle, sideOfCode, sideStyle } from '../shared/rowStyles';
 import { none, orNone } from '../shared/values';
 
 /** One trade in the details of its order. */
-export interface TradeEntry {
+interface TradeEntry {
   S_Trade_No: string;
   S_Oty: number | string;
   S_Price: string;
