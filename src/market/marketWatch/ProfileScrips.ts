@@ -46,7 +46,7 @@ export abstract class ProfileScrips extends PriceList {
   }
 
   /** Rows of another list than the chosen one count as none. */
-  override get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
+  override get shownState(): 'loading' | 'failed' | 'empty' | 'filled' {
     const isChosen = this.shownProfileId === (this.SelectedProfile?.ProfileId ?? '');
     return isChosen || this.state === 'ready' ? super.shownState : this.state;
   }

@@ -40,8 +40,8 @@ export abstract class PriceList extends ScreenModel {
   }
 
   /** What there is to see. Rows stay on show while they are loaded again. */
-  get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
-    if (this.MWScripList.length > 0) return 'rows';
+  get shownState(): 'loading' | 'failed' | 'empty' | 'filled' {
+    if (this.MWScripList.length > 0) return 'filled';
     return this.state === 'ready' ? 'empty' : this.state;
   }
 

@@ -1,5 +1,4 @@
 import * as tags from '@/core/constants';
-import { GetValidSeriesName } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { PopulateSelectedOE } from './PopulateSelectedOE';
@@ -9,7 +8,8 @@ import { fn_DisableFieldsForMW, isAuction, takeAuctionSide, takeSide } from './l
 import { fillFromPageSource } from './pageSources';
 import { takePreferredProduct } from './preferredProduct';
 import { openManualForm } from './reset';
-import { askForWarnings, checkTradeToTrade, describeScrip } from './scrip';
+import { describeScrip } from './scrip';
+import { askForWarnings, checkTradeToTrade } from './warnings';
 
 type Step = (form: OrderForm, order: HandedOrder) => void | 'stop';
 
@@ -52,7 +52,6 @@ export function PopulateOE(form: OrderForm, populationString: string): void {
   }
   const canCancelOnLogout = form.dcEnableDisableFields.getItem('hasCOLEnabled') === true;
   form.hasCOLEnabled = canCancelOnLogout && !isFrom(form, tags.C_V_ORDERBOOK_PAGENO);
-  form.Scrip.DisplaySeries = GetValidSeriesName(form.Scrip.Series);
 }
 
 function takeExchangeAndInstrument(form: OrderForm, order: HandedOrder): void {

@@ -1,5 +1,5 @@
 import { numberOf } from '@/core/numbers';
-import { productName } from '@/orders/orderEntry/names';
+import { productName } from '../../names';
 import { groupDigits } from '@/trading/methods/numbers';
 import { contractOf } from '../shared/shownScrip';
 import type { NetPositionRow } from './NetPositionRow';
