@@ -1,22 +1,12 @@
-import type { fn_Scrip } from '@/core/fn_Scrip';
+import type { BookedOrder } from './BookedOrder';
 import { all, type Filter, filterEntries, passes } from './filters';
 import { PagedBook } from './PagedBook';
-
-interface OrderRow {
-  /** Its place in the whole book. */
-  iRowSeq: number;
-  /** Empty when the broker lets nobody change the order. */
-  ModifyFlag: string;
-  ScriptName: fn_Scrip;
-  Status: string;
-  Buy_Sell: 'BUY' | 'SELL';
-}
 
 /**
  * A book of single orders. It can be narrowed down by symbol, status and side, among the rows loaded so far, and
  * one of them is chosen for an action.
  */
-export abstract class FilteredBook<Row extends OrderRow> extends PagedBook<Row> {
+export abstract class FilteredBook<Row extends BookedOrder> extends PagedBook<Row> {
   Selectedrow: Row | undefined;
   SelSymbol = '';
   SelStatus = '';
