@@ -1,5 +1,6 @@
 import * as tags from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
+import { Check_N_AppendZero } from '@/core/dates';
 import type { WebServiceResponse } from '@/core/gateway';
 import { AjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
@@ -11,7 +12,7 @@ import { bookRequest, everyOrder, fieldOf } from './shared/bookRequest';
 import { cancellationOf, sendOrder } from './shared/cancellation';
 import { confirmOrder } from './shared/confirmations';
 import { FilteredBook } from './shared/FilteredBook';
-import { Check_N_AppendZero, fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
+import { fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
 import { draftOf, openOrderForm } from './shared/openOrderForm';
 import { readOrderRecord, sideOf } from './shared/orderRecord';
 import { OpenRow } from './shared/OpenRow';

@@ -1,4 +1,5 @@
 import * as tags from '@/core/constants';
+import { inDays } from '@/core/dates';
 import { numberOf } from '@/core/numbers';
 import { FormatNumber, groupDigits } from '@/trading/methods/numbers';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
@@ -86,9 +87,7 @@ export function describeOrder(form: OrderForm): Confirmation {
 /** An order that stands for some days names them as a number. */
 function lastDay(validity: string, days: OrderValue): string | undefined {
   if (!isTillDate(validity) || typeof days !== 'number') return undefined;
-  const date = new Date();
-  date.setDate(date.getDate() + days);
-  return `Until ${dayName(date)}`;
+  return `Until ${dayName(inDays(days))}`;
 }
 
 export function quantityText(entry: OrderValue, caption: string): string {

@@ -1,6 +1,6 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
-import { getAlphaMonth } from '@/trading/methods/dates';
+import { Check_N_AppendZero, inDays, monthNames } from '@/core/dates';
 import { GetValdDesc } from '@/trading/methods/validityCaptions';
 import { type BookedOrder, termsFrom } from '../shared/BookedOrder';
 import { scripOf } from '../shared/bookScrip';
@@ -85,15 +85,11 @@ export function gtdBookRow(fields: string[]): GTDBookRow {
 const validityOf = (segmentId: number, code: string): string =>
   GetValdDesc(segmentId, Number.parseInt(code, 10));
 
-export const Check_N_AppendZero = (number: number): string => String(number).padStart(2, '0');
-
 /** The day so many days from today, such as "08-FEB-2027"; none when the book gives no number of days. */
 function dateAfter(days: string): string {
   if (!/^\s*\d+\s*$/.test(days)) return none;
-  const date = new Date();
-  date.setDate(date.getDate() + Number(days));
-  const month = getAlphaMonth(date.getMonth());
-  return `${Check_N_AppendZero(date.getDate())}-${month}-${date.getFullYear()}`;
+  const date = inDays(Number(days));
+  return [Check_N_AppendZero(date.getDate()), monthNames[date.getMonth()], date.getFullYear()].join('-');
 }
 
 /** The order for its actions. The book keeps validity and days of these orders at the end of their record. */
