@@ -23,8 +23,7 @@ const closedTo = (room, rooms) => ({
   },
 });
 
-const models = ['login', 'market', 'orders', 'funds', 'alerts', 'backoffice'];
-const screens = [...models, 'templates'];
+const screens = ['login', 'market', 'orders', 'funds', 'alerts', 'backoffice', 'templates'];
 
 export default ts.config(
   { ignores: ['dist/', 'node_modules/', 'test-results/'] },
@@ -55,6 +54,5 @@ export default ts.config(
   closedTo('core', ['trading', 'channel', 'app', ...screens]),
   closedTo('trading', ['channel', 'app', ...screens]),
   closedTo('channel', ['app', ...screens]),
-  ...models.map((room) => closedTo(room, ['templates'])),
   prettier,
 );

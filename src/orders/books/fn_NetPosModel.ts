@@ -214,4 +214,3 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
 }
 
 logFailures(fn_NetPosModel, fileTag);
-logFailures(PositionList, fileTag);

@@ -150,4 +150,3 @@ export class fn_OrderBookViewModel extends OrderBookList {
 const tradedQuantity = ({ Qty, Pending_Qty }: OrderBookRow): number => numberOf(Qty) - numberOf(Pending_Qty);
 
 logFailures(fn_OrderBookViewModel, fileTag);
-logFailures(OrderBookList, fileTag);

@@ -3,6 +3,7 @@ import { C_S_OB_PAGENO, C_S_OB_TABCODE, C_S_RECORD_DELIMITER } from '@/core/cons
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
 import { bookRequest, everyOrder, fieldOf } from '../shared/bookRequest';
 import { FilteredBook } from '../shared/FilteredBook';
 import { OpenRow } from '../shared/OpenRow';
@@ -141,3 +142,5 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
     this.legs = new BracketLegs();
   }
 }
+
+logFailures(OrderBookList, fileTag);

@@ -2,6 +2,7 @@ import { requestPrices } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { subscribe, unsubscribe } from '@/channel/RequestStore';
 import { isSameScrip, keyOf, type ScripId, ScripMap } from '@/channel/ScripMap';
+import { logFailures } from '@/core/logFailures';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
 import { all, type Filter, filterEntries, passes } from '../shared/filters';
@@ -139,3 +140,5 @@ export class PositionList extends ScreenModel {
     for (const row of this.NpsList) if (isSameScrip(row.ScriptName.ScripDet, Scrip)) applyPrice(row, LTP);
   }
 }
+
+logFailures(PositionList, 'tr_rpt_NetPosition');
