@@ -14,7 +14,8 @@ import { confirmOrder } from './shared/confirmations';
 import { FilteredBook } from './shared/FilteredBook';
 import { fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
 import { draftOf, openOrderForm } from './shared/openOrderForm';
-import { readOrderRecord, sideOf } from './shared/orderRecord';
+import { readOrderRecord } from './shared/orderRecord';
+import { sideOfCode } from './shared/rowFacts';
 import { OpenRow } from './shared/OpenRow';
 import { readRows } from './shared/readRows';
 import { none } from './shared/values';
@@ -127,7 +128,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
       [tags.C_V_TAG_SYMBOL, order.symbol],
       [
         tags.C_V_TAG_BUYORSELL,
-        sideOf(order) === tags.C_S_ORDER_BUY_TEXT ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL,
+        sideOfCode(order.side) === tags.C_S_ORDER_BUY_TEXT ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL,
       ],
     ]);
     AjaxCall(

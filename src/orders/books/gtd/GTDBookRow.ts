@@ -5,7 +5,7 @@ import { GetValdDesc } from '@/trading/methods/validityCaptions';
 import { type BookedOrder, termsFrom } from '../shared/BookedOrder';
 import { scripOf } from '../shared/bookScrip';
 import { type OrderRecord, readOrderRecord } from '../shared/orderRecord';
-import { isDeviceAllowed, sideOfCode, sideStyle, statusStyle } from '../shared/rowStyles';
+import { isDeviceAllowed, sideOfCode, sideStyle, statusStyle } from '../shared/rowFacts';
 import { none, orNone } from '../shared/values';
 
 /** One order that stands until its date. `Status` is that of the order as a whole. */

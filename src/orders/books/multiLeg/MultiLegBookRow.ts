@@ -14,7 +14,7 @@ import {
   mappedSegmentIdOnWire,
 } from '@/trading/methods/segments';
 import { GetValdDesc } from '@/trading/methods/validityCaptions';
-import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../shared/rowStyles';
+import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../shared/rowFacts';
 import { none } from '../shared/values';
 
 type Value = number | string | null | undefined;

@@ -12,7 +12,7 @@ import {
   sideStyle,
   type StatusStyle,
   statusStyle,
-} from '../shared/rowStyles';
+} from '../shared/rowFacts';
 import { orNone } from '../shared/values';
 
 /** One order of the book. A bracket order's other legs stand in its main leg's row, and have its place. */

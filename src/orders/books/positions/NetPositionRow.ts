@@ -5,7 +5,7 @@ import { fixedDecimals, numberOf } from '@/core/numbers';
 import { screenDecimals } from '@/trading/methods/priceDecimals';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
 import { scripOf } from '../shared/bookScrip';
-import { isDeviceAllowed } from '../shared/rowStyles';
+import { isDeviceAllowed } from '../shared/rowFacts';
 import { GetGroupedSegement, type SegmentGroup } from './segmentGroups';
 
 /** What the client holds in one scrip under one product. */

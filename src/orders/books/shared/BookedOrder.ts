@@ -1,5 +1,5 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import type { SideStyle, StatusStyle } from './rowStyles';
+import type { Side, SideStyle, StatusStyle } from './rowFacts';
 import { orNone } from './values';
 
 /** What every book of single orders tells of an order. */
@@ -7,7 +7,7 @@ export interface BookedOrder extends OrderTerms {
   /** What the broker permits: each counts as given unless it is empty. */
   ModifyFlag: string;
   CancelFlag: string;
-  Buy_Sell: 'BUY' | 'SELL';
+  Buy_Sell: Side;
   ScriptName: fn_Scrip;
   /** The quantity that the order was first entered with. */
   Qty: string;

@@ -3,11 +3,12 @@ import { C_S_INSTRUMENT_EQUITIES_TEXT, C_S_INSTRUMENT_EQUITY_TEXT } from '@/core
 import { C_S_STATE_NAME_OE } from '@/core/constants/screens';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { FormOEPopulationString } from '@/trading/methods/populationString';
-import { type OrderRecord, sideOf } from './orderRecord';
+import type { OrderRecord } from './orderRecord';
+import { type Side, sideOfCode } from './rowFacts';
 
 /** What the order form starts with; what is left out is empty there. */
 interface OrderDraft extends Partial<Omit<OrderRecord, 'side'>> {
-  side: 'BUY' | 'SELL';
+  side: Side;
   segmentId: number;
   sellPrice?: string;
   buyPrice?: string;
@@ -82,7 +83,7 @@ const plainTypes: Record<string, string | undefined> = {
 export function draftOf(order: OrderRecord, segmentId: number, pageSource: number): OrderDraft {
   return {
     ...order,
-    side: sideOf(order),
+    side: sideOfCode(order.side),
     segmentId,
     pageSource,
     instrument:
