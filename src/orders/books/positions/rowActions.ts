@@ -49,12 +49,15 @@ const neverConverted = [
   segments.C_V_BFX_DERIVATIVES,
 ];
 
+/** Whether the exchange's positions can change their product at all. */
+export const isConvertible = ({ SegmentId }: NetPositionRow): boolean => !neverConverted.includes(SegmentId);
+
 /** Why a position can't be converted to another product, if so. */
 export function refuseConversion(row: NetPositionRow): string | undefined {
   if (!IsAllowedClientFacility(C_S_FACILITY_POSITIONCONVERSION) || !mayOrder(row)) {
     return 'You are currently not allowed to convert the position for this Segment';
   }
-  if (neverConverted.includes(row.SegmentId)) return 'Position conversion not allowed';
+  if (!isConvertible(row)) return 'Position conversion not allowed';
   if (row.Product_Type !== Global.Constants.C_S_PRODUCTTYPE_MTF_TEXT) return undefined;
   return row.Net_Qty === 0 ? 'No position available for conversion' : 'Position conversion not allowed';
 }
