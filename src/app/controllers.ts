@@ -1,18 +1,5 @@
-import type { ScreenModel } from '@/core/ScreenModel';
+import type { ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { Networkctrl } from './screens/Networkctrl';
-
-/**
- * A screen's controller. Its host calls these as the screen is built, shown, left and dropped; a cached
- * screen is entered and left many times.
- */
-export interface ScreenController {
-  loaded?(): void;
-  entering?(): void;
-  entered?(): void;
-  leaving?(): void;
-  left?(): void;
-  destroyed?(): void;
-}
 
 type ControllerClass = new () => ScreenController | ScreenModel;
 

@@ -1,4 +1,4 @@
-import type { ScreenController } from '@/app/controllers';
+import type { ScreenController } from '@/core/ScreenModel';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { resumeGuestSession } from '@/core/guestSession';

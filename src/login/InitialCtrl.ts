@@ -1,4 +1,4 @@
-import type { ScreenController } from '@/app/controllers';
+import type { ScreenController } from '@/core/ScreenModel';
 import { C_S_STATE_NAME_GL, C_S_STATE_NAME_QT } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';

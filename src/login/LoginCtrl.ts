@@ -1,5 +1,5 @@
-import { menus } from '@/app/menus';
-import type { ScreenController } from '@/app/controllers';
+import { menus } from '@/core/services/menuItemService';
+import type { ScreenController } from '@/core/ScreenModel';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';

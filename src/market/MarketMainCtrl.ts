@@ -1,5 +1,5 @@
-import type { ScreenController } from '@/app/controllers';
-import { menus } from '@/app/menus';
+import type { ScreenController } from '@/core/ScreenModel';
+import { menus } from '@/core/services/menuItemService';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';

@@ -1,6 +1,6 @@
 import { menuController } from '@ionic/vue';
 import { computed } from 'vue';
-import type { ScreenController } from '@/app/controllers';
+import type { ScreenController } from '@/core/ScreenModel';
 import type { DepthLevel } from '@/channel/records/fn_BestFiveResponse';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';

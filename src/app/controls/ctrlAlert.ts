@@ -2,7 +2,7 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
-import { ScreenPopup } from './ScreenPopup';
+import { ScreenPopup } from '@/core/services/ScreenPopup';
 
 /** What the dialog for price alerts offers the controls that open it. */
 export interface AlertDialogModel {

@@ -10,7 +10,7 @@ import { DeviceWatchList } from '@/market/deviceLists/DeviceList';
 import * as profiles from '@/market/watchLists/profiles';
 import { addScripToProfile, createProfile, loadProfiles } from '@/market/watchLists/requests';
 import { addToCachedProfile } from '@/market/watchLists/scripCache';
-import { ScreenPopup } from './ScreenPopup';
+import { ScreenPopup } from '@/core/services/ScreenPopup';
 
 const existingList = '1';
 const newList = '2';

@@ -1,6 +1,6 @@
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { TitledScreen } from './TitledScreen';
+import { TitledScreen } from '@/core/TitledScreen';
 
 /** What the broker says about itself; asked for once a run. */
 export class Aboutctrl extends TitledScreen {

@@ -2,7 +2,7 @@ import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openLink } from '../shell/openLink';
-import { TitledScreen } from './TitledScreen';
+import { TitledScreen } from '@/core/TitledScreen';
 
 /** Pages of the exchanges and others that the broker recommends; asked for once a run. */
 export class OtherlinksCtrl extends TitledScreen {

@@ -7,7 +7,7 @@ import { objInit } from '@/core/objInit';
 import { loadSettings, settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import { menus } from '../menus';
+import { menus } from '@/core/services/menuItemService';
 import { applyConfiguration } from './applyConfiguration';
 import { CreateStates } from './CreateStates';
 import { GetGeoLocation } from './deviceFacts';

@@ -130,6 +130,9 @@ export class menuItemService {
   }
 }
 
+/** The catalogue of the run: start-up loads it, the shell draws its menus from it. */
+export const menus = new menuItemService();
+
 async function fetchCatalogue(): Promise<AppMenuRecord[]> {
   const user = Global.User;
   const text = tagValues([

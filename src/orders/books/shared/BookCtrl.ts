@@ -1,5 +1,5 @@
-import type { ScreenController } from '@/app/controllers';
-import { closeScreens } from '@/app/navigation';
+import type { ScreenController } from '@/core/ScreenModel';
+import { closeScreens } from '@/core/navigation';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 

@@ -2,7 +2,8 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { Device } from '@/platform/Device';
-import { AddStates, closeScreens, onScreenChange, State, viewHistory } from './navigation';
+import { closeScreens, onScreenChange, State, viewHistory } from '@/core/navigation';
+import { AddStates } from './routes';
 
 const screens = ['Main.MarketMain', 'Main.OrderEntry', 'Main.OrderResult', 'Main.MOrderBook'];
 

@@ -1,4 +1,4 @@
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { ViewGlobal } from '../ViewGlobal';
 
 interface DateQuestion {
   chosen: Date;
