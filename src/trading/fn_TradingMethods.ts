@@ -1,5 +1,5 @@
 import { Global } from '@/core/Global';
-import { logged } from '@/core/logFailures';
+import { logChannelFailure, logged } from '@/core/logFailures';
 import * as charts from './methods/chartData';
 import * as dates from './methods/dates';
 import * as instruments from './methods/exchangeInstruments';
@@ -90,6 +90,7 @@ export const FormatScripDescMktInquiry = logged(
   'FormatScripDescMktInquiry',
   'tr_B_TradingMethods',
   '',
+  logChannelFailure,
 );
 export const ConvertScripDetailStringToObj = logged(
   details.ConvertScripDetailStringToObj,
@@ -148,4 +149,6 @@ export const UnCompressData: (bytes: ArrayLike<number> | undefined) => string | 
   charts.inflated,
   'DeCompressData',
   fileTag,
+  undefined,
+  logChannelFailure,
 );

@@ -5,7 +5,10 @@ export type TrendClass = 'mwgridbuy' | 'mwgridsell' | 'mwgridnochg';
 /** The change, its percentage in brackets, its trend and, for those who sort by it, the bare percentage. */
 export type ChangeRecord = [change: string, percentage: string, trend: TrendClass, rawPercentage?: string];
 
-/** The change of a price against the last close, both in rupees. Without either there is none. */
+/**
+ * The change of a price against the last close, both in rupees. Without either there is none: a scrip that has not
+ * traded yet has a last price of "0.00", and has not lost everything.
+ */
 export function GetChangeInRs(
   LTP: number | string | undefined,
   ClosePrice: number | string | undefined,
@@ -13,7 +16,8 @@ export function GetChangeInRs(
   isMktWatch?: unknown,
 ): ChangeRecord {
   const close = Number.parseFloat(String(ClosePrice));
-  const difference = LTP && ClosePrice ? Number.parseFloat(String(LTP)) - close : 0;
+  const last = Number.parseFloat(String(LTP));
+  const difference = last && ClosePrice ? last - close : 0;
   const change = fixedDecimals(difference || 0, nFormat);
   // The percentage follows from the change as it is shown.
   const percentage = fixedDecimals(close ? (Number(change) / close) * 100 : 0, 2);

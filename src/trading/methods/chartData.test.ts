@@ -27,7 +27,11 @@ it('inflates replies byte by byte and refuses damaged ones', () => {
   for (const bytes of [damaged, packed.slice(0, 5), [], undefined, [...zlibSync(new Uint8Array())]]) {
     expect(methods.UnCompressData(bytes)).toBeUndefined();
   }
-  expect(services.sent('LogError')).toHaveLength(5);
+  const lines = services.sent('LogError');
+  expect(lines).toHaveLength(5);
+  expect(lines.at(-1)).toBe(
+    'MESSAGE=A compressed reply without data|FUNCTIONNAME=DeCompressData|FILENAME=trTradingMethods|INFOFLAG=',
+  );
 });
 
 it('allows advanced charts where both the broker and the client’s rights do', () => {

@@ -95,6 +95,7 @@ describe('contract information', () => {
     };
     expect(info(7, spot)).toMatchObject({ ...blanks, IPDate: ' ', Margin: '12.50' });
     expect(info(5, spot)).toMatchObject({ ...blanks, IPDate: 'NA' });
+    expect([info(18, spot), info(19, spot)].map(({ IPDate }) => IPDate)).toEqual(['NA', ' ']);
   });
 
   it('writes strikes in rupees by segment and instrument', () => {

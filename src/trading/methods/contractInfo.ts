@@ -48,7 +48,7 @@ export function GetContractInfo<Contract extends DetailRecord>(record: Contract,
     ...dates(details, segmentId, kind),
     ...settlement(details, segmentId),
     ...extraMargins(details, segmentId),
-    ...mainMargins(details, segmentId, instrument),
+    ...mainMargins(details, segmentId, kind),
     ...neighbouringMonths(details),
     ...orderLimits(details, segmentId),
   });
@@ -102,9 +102,9 @@ function exerciseMultiplier({ figure, orNotGiven }: Details, segmentId: number):
   return value === undefined ? notGiven : fixedDecimals(value / 10000, 2);
 }
 
-const withoutStart = [
-  ids.C_V_MSX_DERIVATIVES,
-  ids.C_V_BSECOMM_DERIVATIVES,
+/** No contract of the first segments has an IP date; on the others a spot commodity leaves it blank. */
+const withoutIPDate = [ids.C_V_MSX_DERIVATIVES, ids.C_V_BSECOMM_DERIVATIVES];
+const contractsWithoutIPDate = [
   ids.C_V_NSECOMM_DERIVATIVES,
   ids.C_V_DGCX_DERIVATIVES,
   ids.C_V_DGCX_SPOT,
@@ -124,7 +124,10 @@ function dates({ date }: Details, segmentId: number, kind: ContractKind) {
   return {
     Maturity: isNsel ? '' : date('nIssueMaturityDate', dayMask),
     ExDate: hasExpiry && expiry !== notGiven ? expiry : '',
-    IPDate: isNotDated || withoutStart.includes(segmentId) ? notGiven : spotOr(date('nIssuePDate', dayMask)),
+    IPDate:
+      isNotDated || withoutIPDate.includes(segmentId)
+        ? notGiven
+        : spotOr(contractsWithoutIPDate.includes(segmentId) ? notGiven : date('nIssuePDate', dayMask)),
     ContractStartDate: isBse ? notGiven : date('nIssueStartDate', timeMask),
     ContractEndDate: isNotDated || isSpotCommodity ? '' : date('nIssueMaturityDate', timeMask),
     TenderStartDate: spotOr(isBse ? notGiven : date('nExerciseStartDate', dayMask)),

@@ -1,4 +1,3 @@
-import * as names from '@/core/constants/instruments';
 import * as ids from '@/core/constants/segments';
 import {
   C_S_INITIAL_MARGIN_LONG,
@@ -7,13 +6,6 @@ import {
   C_S_TOTAL_MARGIN_SHORT,
 } from '@/core/constants/spanMargin';
 import { type Details, notGiven } from './detailRecord';
-
-const auctions: string[] = [
-  names.C_S_INSTRUMENT_AUCBI_TEXT,
-  names.C_S_INSTRUMENT_AUCSO_TEXT,
-  names.C_S_INSTRUMENT_AUCTBI_TEXT,
-  names.C_S_INSTRUMENT_AUCTSI_TEXT,
-];
 
 /** The special and additional margins, which few exchanges publish. */
 export function extraMargins({ percent }: Details, segmentId: number) {
@@ -57,7 +49,6 @@ export function extraMargins({ percent }: Details, segmentId: number) {
 }
 
 const withoutMargins = [
-  ids.C_V_NSEL_SPOT,
   ids.C_V_BSE_DERIVATIVES,
   ids.C_V_DGCX_DERIVATIVES,
   ids.C_V_BFX_DERIVATIVES,
@@ -66,7 +57,11 @@ const withoutMargins = [
 ];
 
 /** The initial and the total margin. The server may send both ready to show; else they follow from their parts. */
-export function mainMargins(details: Details, segmentId: number, instrument: string) {
+export function mainMargins(
+  details: Details,
+  segmentId: number,
+  { isNselSpot, isAuction }: { isNselSpot: boolean; isAuction: boolean },
+) {
   const { orNotGiven, percent, total } = details;
   const none = {
     InLongMargin: notGiven as string,
@@ -74,10 +69,8 @@ export function mainMargins(details: Details, segmentId: number, instrument: str
     AppLongMargin: notGiven as number | string,
     AppShortMargin: notGiven as number | string,
   };
-  const isNselSpotContract =
-    segmentId === ids.C_V_NSEL_DERIVATIVES && instrument !== names.C_S_INSTRUMENT_FUTCOM_TEXT;
-  const isMcxAuction = segmentId === ids.C_V_MCX_DERIVATIVES && auctions.includes(instrument);
-  if (isNselSpotContract || isMcxAuction || withoutMargins.includes(segmentId)) return none;
+  const isMcxAuction = isAuction && segmentId === ids.C_V_MCX_DERIVATIVES;
+  if (isNselSpot || isMcxAuction || withoutMargins.includes(segmentId)) return none;
   if (details.has(C_S_INITIAL_MARGIN_LONG)) {
     return {
       InLongMargin: orNotGiven(C_S_INITIAL_MARGIN_LONG),

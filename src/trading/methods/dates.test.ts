@@ -38,6 +38,7 @@ describe.each(['Asia/Kolkata', 'America/New_York', 'Pacific/Apia'])('on a device
     expect(methods.ConvertToSeconds('02/01/1980', '00:00:00')).toBe(31 * 86400);
     expect(methods.ConvertToSeconds('12/31/1979', '23:59:59')).toBe(1);
     expect(methods.ConvertToSeconds('1980-02-01', '00:00:00')).toBeNaN();
+    expect(methods.ConvertToSeconds('02/30/2020', '00:00:00')).toBeNaN();
   });
 });
 

@@ -65,7 +65,10 @@ export function ConvertToSeconds(date: string, time: string): number {
   const match = /^(\d+)\/(\d+)\/(\d{4}) (\d+):(\d+):(\d+)$/.exec(`${date.trim()} ${time.trim()}`);
   if (!match) return NaN;
   const [month, day, year, hours, minutes, seconds] = match.slice(1).map(Number) as number[];
-  return Math.abs(Date.UTC(year!, month! - 1, day, hours, minutes, seconds) - baseline) / 1000;
+  const moment = new Date(Date.UTC(year!, month! - 1, day, hours, minutes, seconds));
+  // A day or month that doesn't exist would run on into the next.
+  if (moment.getUTCMonth() !== month! - 1) return NaN;
+  return Math.abs(moment.getTime() - baseline) / 1000;
 }
 
 export function GetCurrentTime(): string {

@@ -11,13 +11,13 @@ const equityFutures: string[] = [
   instruments.C_S_INSTRUMENT_FUTIVX_TEXT,
   instruments.C_S_INSTRUMENT_FUTSTK_TEXT,
 ];
-const undated: string[] = [
-  instruments.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT,
-  instruments.C_S_INSTRUMENT_AUCBI_TEXT,
-  instruments.C_S_INSTRUMENT_AUCSO_TEXT,
-  instruments.C_S_INSTRUMENT_AUCTBI_TEXT,
-  instruments.C_S_INSTRUMENT_AUCTSI_TEXT,
-];
+
+/** What is named without an expiry: spot commodities, and the auctions of MCX and ICEX. */
+function isUndated(segmentId: number, instrument: string): boolean {
+  const name = Trim(instrument);
+  if (name === instruments.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT) return true;
+  return [ids.C_V_MCX_DERIVATIVES, ids.C_V_ICEX_DERIVATIVES].includes(segmentId) && name.startsWith('AUC');
+}
 
 /** Outside equity only these contracts are named with strike and option type. */
 const options = new Map<number, string>([
@@ -47,7 +47,7 @@ export function GetScripDesc(
     [exchange, instrument, ...items].filter((item) => item !== undefined && item !== '').join(' ');
   if (segment?.kind === 'cash') return joined(token, symbol, series);
   if (segment?.kind !== 'derivatives' || id === ids.C_V_NSEL_DERIVATIVES) return joined(symbol);
-  if (segment.asset !== 'equity' && undated.includes(Trim(instrument))) return `${joined(symbol)} `;
+  if (segment.asset !== 'equity' && isUndated(id, instrument)) return `${joined(symbol)} `;
   const isOption =
     segment.asset === 'equity' ? !equityFutures.includes(instrument) : options.get(id) === instrument;
   return isOption ? joined(symbol, expiry, strike, optionType) : joined(symbol, expiry);

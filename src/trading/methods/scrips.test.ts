@@ -160,6 +160,7 @@ it.each([
   ],
   [5, 'MCX', 'FUTCOM', 'SILVER', '', '05DEC2018', '0.00', 'XX', 'MCX FUTCOM SILVER 05DEC2018'],
   [5, 'MCX', 'AUCBI', 'SILVER', '', '05DEC2018', '', '', 'MCX AUCBI SILVER '],
+  [18, 'BSECOMM', 'AUCBI', 'SILVER', '', '05DEC2018', '', '', 'BSECOMM AUCBI SILVER 05DEC2018'],
   [9, 'NSEL', 'SPTCOM', 'SILVER', '', '05DEC2018', '', '', 'NSEL SPTCOM SILVER'],
   [6, 'MCX', 'SPOT', 'SILVER', '', '', '', '', 'MCX SPOT SILVER'],
   ['', '', '', '', '', '', '', '', ''],
