@@ -17,6 +17,7 @@ import { OrderDesk } from './orders/OrderDesk';
 import { ProtectedOrders } from './orders/ProtectedOrders';
 import { StandingOrders } from './orders/StandingOrders';
 import { partnerPage } from './partnerPages';
+import { sendJSON, sendPage } from './replies';
 import { answerService } from './services/answer';
 import { loadHandlers } from './services/load';
 import { serveFile } from './staticFiles';
@@ -122,14 +123,4 @@ export async function startBroker(options: BrokerOptions = {}) {
   if (options.hostile) makeHostile(broker, handlers);
   market.start();
   return broker;
-}
-
-function sendPage(response: ServerResponse, page: string): void {
-  response.setHeader('Content-Type', 'text/html; charset=utf-8');
-  response.end(page);
-}
-
-export function sendJSON(response: ServerResponse, value: unknown): void {
-  response.setHeader('Content-Type', 'application/json; charset=utf-8');
-  response.end(JSON.stringify(value));
 }
