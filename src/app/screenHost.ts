@@ -18,7 +18,7 @@ import { ScreenLife } from './screenLife';
 import { DeviceOffline, loadScript } from './scripts';
 import { loadTemplate } from './templates';
 
-export interface Screen {
+interface Screen {
   name: string;
   title: string;
   template: string;

@@ -1,4 +1,4 @@
-import { AjaxCall, type KeyValue, type RequestFailure, type WebServiceResponse } from './gateway';
+import { type KeyValue, startUpRequest, type WebServiceResponse } from './gateway';
 import { type Dictionary, Global } from './Global';
 import { readTagValues } from './records';
 import { ViewGlobal } from './ViewGlobal';
@@ -59,7 +59,7 @@ async function loadMaster(master: Master): Promise<void> {
     master.fill(kept);
     return;
   }
-  const reply = await request(master.method);
+  const reply = await startUpRequest(master.method);
   if (!reply.ResponseStatus) throw new Error(`The server refused ${master.method}.`);
   const lists = master.lists(reply);
   master.fill(lists);
@@ -73,12 +73,4 @@ export const LoadMessageMaster = () => loadMaster(messageMaster);
 /** Lets the next start ask for everything anew: what is kept on the device may be why this one failed. */
 export function distrustCopies(): void {
   for (const module of ['APPINFO', 'MSGINFO', 'MENUINFO']) ViewGlobal.LocalStorage.remove(`${module}VER`);
-}
-
-/** A request of start-up: without text or token, and its failure ends the start. */
-export function request(method: string, text = ''): Promise<WebServiceResponse> {
-  return new Promise((resolve, reject) => {
-    const onFailure = (failure: RequestFailure) => reject(new Error(`${method}: ${failure}`));
-    AjaxCall(Global.URL_ZENTRAWCF, method, text, resolve, onFailure);
-  });
 }

@@ -5,7 +5,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 
 /** What the dialog for price alerts offers the controls that open it. */
-export interface AlertDialogModel {
+interface AlertDialogModel {
   AlertViewModel: { AlertReqSucessCallBack?: () => void; isFromSetAlerts: boolean };
   /** Listens for the server's acknowledgement, until `DestroyView`. */
   SubScribeMessages(): void;

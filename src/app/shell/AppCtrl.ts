@@ -1,7 +1,7 @@
 import { watch } from 'vue';
+import { C_S_FACILITY_EQSIP, C_S_STATE_NAME_LOGIN } from '@/core/constants';
 import { IsAllowedClientFacility } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
-import type { AppMenuRecord } from '@/core/services/menuItemService';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { showUser, whenSessionEnds } from '@/core/session';
@@ -85,7 +85,7 @@ export class AppCtrl extends FavouritesShell {
     const viewer = {
       kind: IsLoggedIn ? 'client' : IsGuestLoggedIn ? 'guest' : 'free',
       depositoryMapped: !known || Global.User.isDPMapped !== 'false',
-      plansAllowed: IsAllowedClientFacility('SIPORSWP'),
+      plansAllowed: IsAllowedClientFacility(C_S_FACILITY_EQSIP),
       vendorMode: Global.CMOTAllowed === '1',
     } as const;
     this.AggregateMenuList = menuFor(viewer, menuGroups(menus.getMenus()), Global.TabMenuList);
@@ -123,7 +123,7 @@ export class AppCtrl extends FavouritesShell {
     if (Number(group.menu.bHasChild) === 0) openTopEntry(group.menu);
   }
 
-  CheckAndShowPopup = (menu: AppMenuRecord) => CheckAndShowPopup(menu);
+  CheckAndShowPopup = CheckAndShowPopup;
   NavigateToMenu = NavigateToMenu;
   ShowPopUp = ShowPopUp;
   Logout = Logout;
@@ -132,7 +132,7 @@ export class AppCtrl extends FavouritesShell {
   RateThisApp = openOwnStorePage;
 
   login(): void {
-    ViewGlobal.State.go('Main.Login');
+    ViewGlobal.State.go(C_S_STATE_NAME_LOGIN);
   }
 
   /** The client's own arrive a while after the login. */

@@ -1,4 +1,5 @@
 import {
+  C_S_MENU_MARKET,
   C_S_STATE_NAME_LOGIN,
   C_S_TAG_DEVICE_TYPE,
   C_V_TAG_GROUPID,
@@ -6,9 +7,8 @@ import {
   C_V_TAG_USERCODE,
   C_V_TAG_USERID,
 } from '../constants';
-import { AjaxCall } from '../gateway';
+import { AjaxCall, startUpRequest } from '../gateway';
 import { type Dictionary, dictionary, Global } from '../Global';
-import { request } from '../masters';
 import { GetMarketMenus } from '../menuFilters';
 import { menuTabs, screenTitles } from '../menuTitles';
 import { tagValues } from '../records';
@@ -34,7 +34,6 @@ const fields = [
 /** A screen or a link, as the server's catalogue describes it. */
 export type AppMenuRecord = Record<(typeof fields)[number], string>;
 
-const marketMenu = '1002';
 const transferFunds = '1050';
 const paymentGateway = '1051';
 const depositoryGateway = '1052';
@@ -123,7 +122,7 @@ export class menuItemService {
   private use(menus: AppMenuRecord[]): void {
     hideEmptyTransferFunds(menus);
     this.menus = menus;
-    Global.MarketMenuList = GetMarketMenus(marketMenu, menus);
+    Global.MarketMenuList = GetMarketMenus(C_S_MENU_MARKET, menus);
     Global.objMenuDisplayNames = dictionary();
     for (const menu of menus) Global.objMenuDisplayNames[menu.nMenuId] = menu.sDisplayName;
     setTitles(menus);
@@ -142,7 +141,7 @@ async function fetchCatalogue(): Promise<AppMenuRecord[]> {
     [C_V_TAG_USERCODE, user.UserCode],
     [C_S_TAG_DEVICE_TYPE, 1],
   ]);
-  const reply = await request('GetAppsMenu', `${text}|`);
+  const reply = await startUpRequest('GetAppsMenu', `${text}|`);
   if (!reply.ResponseStatus) throw new Error(reply.ResponseString || 'The server gave no menu.');
   const records = (reply.ResponseString ?? '').split('|').filter((record) => record.trim() !== '');
   const menus = records.map((record) => {
