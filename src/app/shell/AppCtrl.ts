@@ -40,7 +40,6 @@ export class AppCtrl extends FavouritesShell {
   ArrFixedMenuList: ShortcutEntry[] = [];
   /** The shortcut that leads to the screen on show; `FixedMenuList` of the root scope leaves it out. */
   currentShortcut: string | undefined;
-  isFooterVisible = false;
   UserName = '';
   private contactMenu: OpenPopup | undefined;
   private pictureMenu: OpenPopup | undefined;
@@ -96,9 +95,12 @@ export class AppCtrl extends FavouritesShell {
     this.ArrFixedMenuList = ids ? buildFooter(menuGroups(menus.getMenus()), ids.split(',')) : [];
     const scope = ViewGlobal.RootScope;
     scope.isShortcutFooterVisible &&= !!ids;
-    this.isFooterVisible = scope.isShortcutFooterVisible;
     scope.FixedMenuList = [...this.ArrFixedMenuList];
     this.currentShortcut = menus.getFooterMenus();
+  }
+
+  get isFooterVisible(): boolean {
+    return ViewGlobal.RootScope.isShortcutFooterVisible;
   }
 
   /** The bar keeps its places: it also shows the way to the screen that is on show. */
