@@ -16,7 +16,7 @@ interface AlertDialogModel {
 
 type ModelClass = new () => AlertDialogModel;
 
-const modelFiles = import.meta.glob<{ fn_AlertUIModel: ModelClass }>('../../alerts/fn_AlertUIModel.ts');
+const modelFiles = import.meta.glob<{ fn_AlertUIModel: ModelClass }>('./fn_AlertUIModel.ts');
 
 /** The dialog is loaded when it is first opened; nothing, when this version of the app has none. */
 async function loadModel(): Promise<ModelClass | undefined> {

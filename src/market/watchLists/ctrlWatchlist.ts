@@ -6,10 +6,10 @@ import type { ProfileEntry } from '@/core/Profile';
 import { ScreenModel } from '@/core/ScreenModel';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { DeviceWatchList } from '@/market/deviceLists/DeviceList';
-import * as profiles from '@/market/watchLists/profiles';
-import { addScripToProfile, createProfile, loadProfiles } from '@/market/watchLists/requests';
-import { addToCachedProfile } from '@/market/watchLists/scripCache';
+import { DeviceWatchList } from '../deviceLists/DeviceList';
+import * as profiles from './profiles';
+import { addScripToProfile, createProfile, loadProfiles } from './requests';
+import { addToCachedProfile } from './scripCache';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 
 const existingList = '1';
