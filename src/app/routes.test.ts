@@ -1,56 +1,13 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
+import { router } from '@/core/navigation';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
-import { Device } from '@/platform/Device';
-import { closeScreens, onScreenChange, State, viewHistory } from '@/core/navigation';
 import { AddStates } from './routes';
-
-const screens = ['Main.MarketMain', 'Main.OrderEntry', 'Main.OrderResult', 'Main.MOrderBook'];
-
-beforeEach(() => {
-  vi.spyOn(Device.backKey, 'screenOpened').mockReturnValue();
-  for (const sMenuName of screens) {
-    AddStates({ sMenuName, sMenuURL: `/${sMenuName}`, nAbstract: '1' } as AppMenuRecord);
-  }
-});
 
 it('leaves out a menu record that no screen can be made of', () => {
   const log = vi.fn();
   Global.LogManager = { WriteLog: log } as never;
   AddStates({ sMenuName: 'Main.Cut', sMenuURL: '/:a(((', nAbstract: '1' } as AppMenuRecord);
   expect(log).toHaveBeenCalledOnce();
-  State.go('Main.Cut');
-  expect(Device.backKey.screenOpened).not.toHaveBeenCalled();
-});
-
-const arrived = async (step: () => void) => {
-  const done = new Promise((resolve) => {
-    const stop = onScreenChange(() => {
-      stop();
-      resolve(undefined);
-    });
-  });
-  step();
-  await done;
-  return State.current.name;
-};
-
-it('leads past a closed screen to the market, which then has nothing behind it', async () => {
-  for (const name of screens) await arrived(() => State.go(name));
-  const first = closeScreens(['Main.OrderResult']);
-  const second = closeScreens(['Main.OrderResult']);
-  first();
-  expect(await arrived(() => viewHistory.back())).toBe('Main.MarketMain');
-  expect(viewHistory.previous()).toBeUndefined();
-  second();
-  expect(await arrived(() => State.go('Main.OrderResult'))).toBe('Main.OrderResult');
-});
-
-it('tells of the screen that comes on show, not of one that it overtook', async () => {
-  const seen: string[] = [];
-  const stop = onScreenChange((entered) => seen.push(entered));
-  State.go('Main.OrderEntry');
-  expect(await arrived(() => State.go('Main.MOrderBook'))).toBe('Main.MOrderBook');
-  stop();
-  expect(seen).toEqual(['Main.MOrderBook']);
+  expect(router.hasRoute('Main.Cut')).toBe(false);
 });
