@@ -1,3 +1,4 @@
+import { isCopyCurrent, keepCopy } from './deviceCopies';
 import { type KeyValue, startUpRequest, type WebServiceResponse } from './gateway';
 import { type Dictionary, Global } from './Global';
 import { readTagValues } from './records';
@@ -52,25 +53,14 @@ const messageMaster: Master = {
  * server. Rejects when the server gives no master.
  */
 async function loadMaster(master: Master): Promise<void> {
-  const { LocalStorage } = ViewGlobal;
-  const announced = Global.ModuleVersion[master.module];
-  const kept = master.fromStored(LocalStorage.getObject(master.module));
-  if (announced && LocalStorage.get(`${master.module}VER`) === announced && kept[0]?.length) {
-    master.fill(kept);
-    return;
-  }
+  const kept = master.fromStored(ViewGlobal.LocalStorage.getObject(master.module));
+  if (isCopyCurrent(master.module) && kept[0]?.length) return master.fill(kept);
   const reply = await startUpRequest(master.method);
   if (!reply.ResponseStatus) throw new Error(`The server refused ${master.method}.`);
   const lists = master.lists(reply);
   master.fill(lists);
-  LocalStorage.setObject(master.module, master.toStored(lists));
-  LocalStorage.set(`${master.module}VER`, announced ?? '');
+  keepCopy(master.module, master.toStored(lists));
 }
 
 export const LoadApplicationConfiguration = () => loadMaster(configurationMaster);
 export const LoadMessageMaster = () => loadMaster(messageMaster);
-
-/** Lets the next start ask for everything anew: what is kept on the device may be why this one failed. */
-export function distrustCopies(): void {
-  for (const module of ['APPINFO', 'MSGINFO', 'MENUINFO']) ViewGlobal.LocalStorage.remove(`${module}VER`);
-}

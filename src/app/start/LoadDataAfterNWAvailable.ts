@@ -2,7 +2,7 @@ import { reactive } from 'vue';
 import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
 import { AjaxCall } from '@/core/gateway';
-import { distrustCopies } from '@/core/masters';
+import { distrustCopies } from '@/core/deviceCopies';
 import { objInit } from '@/core/objInit';
 import { loadSettings, settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';

@@ -7,6 +7,7 @@ import {
   C_V_TAG_USERCODE,
   C_V_TAG_USERID,
 } from '../constants';
+import { isCopyCurrent, keepCopy } from '../deviceCopies';
 import { AjaxCall, startUpRequest } from '../gateway';
 import { type Dictionary, dictionary, Global } from '../Global';
 import { GetMarketMenus } from '../menuFilters';
@@ -69,16 +70,10 @@ export class menuItemService {
   /** Rejects when there is neither a current copy on the device nor an answer of the server. */
   async loadMenus(): Promise<void> {
     const { LocalStorage } = ViewGlobal;
-    const announced = Global.ModuleVersion.MENUINFO;
     const kept = LocalStorage.getObject<AppMenuRecord[]>('MENUINFO', []);
-    const current = !!announced && LocalStorage.get('MENUINFOVER') === announced;
-    if (current && Array.isArray(kept) && kept.length > 0) {
-      this.use(kept);
-      return;
-    }
+    if (isCopyCurrent('MENUINFO') && Array.isArray(kept) && kept.length > 0) return this.use(kept);
     this.use(await fetchCatalogue());
-    LocalStorage.setObject('MENUINFO', this.menus);
-    LocalStorage.set('MENUINFOVER', announced ?? '');
+    keepCopy('MENUINFO', this.menus);
     LocalStorage.setObject('MENUDISPLAYNAMES', Global.objMenuDisplayNames);
   }
 
@@ -101,11 +96,9 @@ export class menuItemService {
 
   /** The broker's contact numbers: asked for by a logged-in client when there are new ones. */
   loadMemberContactDetails(): void {
-    const { LocalStorage } = ViewGlobal;
-    const announced = Global.ModuleVersion.CONTACTINFO;
     const user = Global.User;
-    Global.arrMemberContactInfo = LocalStorage.getObject<string[]>('OBJCONTACTINFO', []);
-    if (!user.QCToken || (announced && LocalStorage.get('CONTACTINFOVER') === announced)) return;
+    Global.arrMemberContactInfo = ViewGlobal.LocalStorage.getObject<string[]>('OBJCONTACTINFO', []);
+    if (!user.QCToken || isCopyCurrent('CONTACTINFO')) return;
     const text = tagValues([
       [C_V_TAG_USERID, user.UserId],
       [C_V_TAG_GROUPID, user.GroupId],
@@ -114,8 +107,7 @@ export class menuItemService {
     AjaxCall(Global.URL_ZENTRAWCF, 'GetMemberContactDetails', text, (reply) => {
       if (!reply.ResponseStatus || !reply.ResponseString) return;
       Global.arrMemberContactInfo = reply.ResponseString.split('$').slice(2);
-      LocalStorage.setObject('OBJCONTACTINFO', Global.arrMemberContactInfo);
-      LocalStorage.set('CONTACTINFOVER', announced ?? '');
+      keepCopy('CONTACTINFO', Global.arrMemberContactInfo, 'OBJCONTACTINFO');
     });
   }
 
