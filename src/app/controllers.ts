@@ -1,5 +1,4 @@
 import type { ScreenController, ScreenModel } from '@/core/ScreenModel';
-import { Networkctrl } from './screens/Networkctrl';
 
 type ControllerClass = new () => ScreenController | ScreenModel;
 
@@ -23,7 +22,6 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),
   MembershipDetailsCtrl: () =>
     import('./screens/MembershipDetailsCtrl').then((module) => module.MembershipDetailsCtrl),
-  Networkctrl: async () => Networkctrl,
   OtherlinksCtrl: () => import('./screens/OtherlinksCtrl').then((module) => module.OtherlinksCtrl),
   SSOCtrl: () => import('./screens/SSOCtrl').then((module) => module.SSOCtrl),
   WalkThroughCtrl: () => import('./screens/WalkThroughCtrl').then((module) => module.WalkThroughCtrl),

@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { configuredMilliseconds } from './configuredTimes';
 import { fn_HashTable } from './fn_HashTable';
 import { fn_StringBuilder } from './fn_StringBuilder';
