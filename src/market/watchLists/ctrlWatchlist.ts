@@ -6,11 +6,11 @@ import type { ProfileEntry } from '@/core/Profile';
 import { ScreenModel } from '@/core/ScreenModel';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
 import * as profiles from './profiles';
-import { addScripToProfile, createProfile, loadProfiles } from './requests';
+import { addScripToProfile, createProfile, isDone, loadProfiles } from './requests';
 import { addToCachedProfile } from './scripCache';
-import { ScreenPopup } from '@/core/services/ScreenPopup';
 
 const existingList = '1';
 const newList = '2';
@@ -126,7 +126,7 @@ export class ctrlWatchlist extends ScreenModel {
 
   private AddWatchlistProfileCompleted(reply: WebServiceResponse): void {
     ViewGlobal.Progress.hideLoader();
-    if (reply.ResponseStatus && reply.ResponseString?.trim() === '0') {
+    if (isDone(reply)) {
       this.ForceProfileLoad = true;
       return this.LoadProfileList();
     }
