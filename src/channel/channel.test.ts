@@ -114,6 +114,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     ask('MTLREQ', [share]);
     ask('LTLREQ', [other]);
     await pricesArrive();
+    await connected(broker, sockets);
     Object.assign(Global.dConfigMaster, quickEnd);
     broker.streaming.faults.refusing = true;
     broker.streaming.drop(sockets === 2 ? 'broadcast' : 'interactive');
