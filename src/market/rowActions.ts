@@ -8,10 +8,10 @@ import {
 } from '@/core/constants';
 import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { ctrlMarketDepth } from '@/app/controls/ctrlMarketDepth';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderOnScrip } from '@/trading/methods/orderOnScrip';
+import { ctrlMarketDepth } from './ctrlMarketDepth';
 import type { fn_MWData } from './priceList/fn_MWData';
 
 export type Side = 'BUY' | 'SELL';
