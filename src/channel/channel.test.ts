@@ -6,14 +6,8 @@ import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { settled } from '@/testing/fakeServices';
-import {
-  closePracticeSession,
-  collect,
-  connected,
-  eventually,
-  openPracticeSession,
-} from '@/testing/practiceSession';
+import { eventually, settled } from '@/testing/fakeServices';
+import { closePracticeSession, collect, connected, openPracticeSession } from '@/testing/practiceSession';
 import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import { fn_InitializeTrading } from './fn_InitializeTrading';
 import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';

@@ -6,14 +6,8 @@ import { Global } from '@/core/Global';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import { settled } from '@/testing/fakeServices';
-import {
-  closePracticeSession,
-  collect,
-  connected,
-  eventually,
-  openPracticeSession,
-} from '@/testing/practiceSession';
+import { eventually, settled } from '@/testing/fakeServices';
+import { closePracticeSession, collect, connected, openPracticeSession } from '@/testing/practiceSession';
 import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import { PosConvRequest } from './records/PosConvRequest';
 

@@ -2,8 +2,8 @@ import { beforeEach, expect, it } from 'vitest';
 import { marketStatus } from '../../practice/streaming/marketMessages';
 import { C_S_REFRESH_MODE, C_S_STREAMING_MODE } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { settled, startWithFakeServices } from '@/testing/fakeServices';
-import { collect, eventually } from '@/testing/practiceSession';
+import { eventually, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { collect } from '@/testing/practiceSession';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import { fn_MarketStatusModel } from './fn_MarketStatusModel';
 

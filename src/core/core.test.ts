@@ -1,4 +1,4 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { configuredMilliseconds } from './configuredTimes';
 import { fn_HashTable } from './fn_HashTable';
 import { fn_StringBuilder } from './fn_StringBuilder';
@@ -6,7 +6,7 @@ import { fn_Validations } from './fn_Validations';
 import { Global } from './Global';
 import { localStorageService } from './services/localStorageService';
 import { TopicBus } from './TopicBus';
-import { memoryStorage, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, memoryStorage, settled, startWithFakeServices } from '@/testing/fakeServices';
 
 describe('topic bus', () => {
   it('delivers to the newest first, and to the others when one throws', async () => {
@@ -34,7 +34,7 @@ describe('topic bus', () => {
       bus.unsubscribe(oldest);
     });
     bus.publish('PRICE');
-    await vi.waitFor(() => expect(heard).toEqual(['newest', 'older']));
+    await eventually(() => expect(heard).toEqual(['newest', 'older']));
   });
 });
 

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Broker, startBroker } from '../../practice/broker';
 import { decryptTripleDES } from '../../practice/keys';
-import { settled, startWithBroker, startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, settled, startWithBroker, startWithFakeServices } from '@/testing/fakeServices';
 import { EncryptPwd, replaceDelimiters, TripleDESEncryptQCToken } from './encryption';
 import { AjaxCall, AjaxCallForJSON, type RequestFailure, type WebServiceResponse } from './gateway';
 import { Global } from './Global';
@@ -110,7 +110,7 @@ it('ends a session once, however many replies say that it is gone', async () => 
   Global.pubsub.subscribe('SESEXPRES', (_topic, argument) => ended.push(argument));
   services.answer('GetBook', { ResponseCode: 109 });
   for (const _ of [1, 2, 3]) AjaxCall('http://broker.test/', 'GetBook', 'x/token', () => ended.push('reply'));
-  await vi.waitFor(() => expect(ended).not.toEqual([]));
+  await eventually(() => expect(ended).not.toEqual([]));
   await settled(50);
   expect(ended).toEqual(['true']);
 });

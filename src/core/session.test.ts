@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { type FakeServices, startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, type FakeServices, startWithFakeServices } from '@/testing/fakeServices';
 import { Global } from './Global';
 import { logOffBeforeExit } from './session';
 import { ViewGlobal } from './ViewGlobal';
@@ -15,7 +15,7 @@ it('ends the session on the server, then on the device, and then leaves the app'
   const exit = vi.fn(() => expect(Global.User.QCToken).toBe(''));
   services.answer('LogOff', { ResponseStatus: true });
   logOffBeforeExit(exit);
-  await vi.waitFor(() => expect(exit).toHaveBeenCalledOnce());
+  await eventually(() => expect(exit).toHaveBeenCalledOnce());
   expect(services.sent('LogOff')).toEqual(['67=U|396=G|MID=1|397=C|4=token|5018=0|5015=HTML5|FAVMOD=1']);
 });
 

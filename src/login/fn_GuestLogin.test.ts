@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_GuestLogin, signUp } from './fn_GuestLogin';
 import { emptyGuestDetails } from './guestDetails';
 
@@ -69,8 +69,8 @@ it('gives up after three wrong codes, and offers a new one when the time is over
   validated('1||True');
   services.answer('OTPValidate', { ResponseStatus: true, ResponseString: '3|0' });
   guest.ValidateData(guest.UserData, signUp);
-  await vi.waitFor(() => expect(guest.ShowOTPTimer).toBe(true));
-  await vi.waitFor(() => expect(guest.ShowResendOTP).toBe(true), 4000);
+  await eventually(() => expect(guest.ShowOTPTimer).toBe(true));
+  await eventually(() => expect(guest.ShowResendOTP).toBe(true));
   for (const left of ['remaining 2', 'remaining 1', '']) {
     guest.Otpvalidate(guest.UserData, '12345');
     guest.Otpvalidate(guest.UserData, '123456');

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_LoginModel } from './fn_LoginModel';
 
 const trading = vi.hoisted(() => vi.fn());
@@ -66,7 +66,7 @@ it('starts to trade with what the reply tells, also when the rights of the clien
   expect(Global.User).toMatchObject({ QCToken: 'token', GroupId: 'HO', UserCode: 'U7', ServerDiff: '7' });
   expect(ViewGlobal.LocalStorage.getObject('LastLoginUserId')).toBe('ab1234');
   expect(login.UserPassword).toBe('');
-  await vi.waitFor(() => expect(ViewGlobal.State.go).toHaveBeenCalledWith('Main.MPINRegistration'));
+  await eventually(() => expect(ViewGlobal.State.go).toHaveBeenCalledWith('Main.MPINRegistration'));
 });
 
 it.each([
@@ -76,7 +76,7 @@ it.each([
   ViewGlobal.SharedObject = handOver;
   services.answer('Login', success);
   await attempt();
-  await vi.waitFor(() => expect(ViewGlobal.State.go).toHaveBeenCalledWith(screen));
+  await eventually(() => expect(ViewGlobal.State.go).toHaveBeenCalledWith(screen));
   ViewGlobal.SharedObject = null;
 });
 

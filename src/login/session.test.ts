@@ -6,7 +6,7 @@ import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { settled, startWithBroker } from '@/testing/fakeServices';
+import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
 import { collect } from '@/testing/practiceSession';
 import { type Broker, startBroker } from '../../practice/broker';
 import { messages } from '../../practice/masters/messages';
@@ -30,7 +30,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   endSession();
-  await vi.waitFor(() => expect(broker.streaming.connections.size).toBe(0));
+  await eventually(() => expect(broker.streaming.connections.size).toBe(0));
   await broker.stop();
 });
 
@@ -40,7 +40,7 @@ async function logIn(userId: string): Promise<void> {
   login.UserId = userId;
   login.UserPassword = 'Practice1!';
   login.Login();
-  await vi.waitFor(() => expect(opened).toEqual(['Main.MarketMain']));
+  await eventually(() => expect(opened).toEqual(['Main.MarketMain']));
 }
 
 async function pricesArrive(): Promise<void> {
@@ -51,7 +51,7 @@ async function pricesArrive(): Promise<void> {
     'MTLREQ',
     Object.assign(new fn_MultiTouchLineRequest(), { OperationType: 1, ScripList }),
   );
-  await vi.waitFor(() => expect(prices.map((price) => price.Scrip?.Token)).toContain(token), 5000);
+  await eventually(() => expect(prices.map((price) => price.Scrip?.Token)).toContain(token));
 }
 
 it('gives each client in turn their own rights, live prices and nothing of the client before', async () => {
@@ -65,11 +65,11 @@ it('gives each client in turn their own rights, live prices and nothing of the c
   ]);
   expect(Global.ExchManager!.PopulateProductTypes('NSE', 2)).toContain('CARRYFORWARD');
   await pricesArrive();
-  await vi.waitFor(() => expect(Global.ExchManager!.GetMktStatus(1)).toMatch(/\w/), 5000);
+  await eventually(() => expect(Global.ExchManager!.GetMktStatus(1)).toMatch(/\w/));
   const first = Global.User;
   endSession();
   expect(Global.ExchManager).toBeNull();
-  await vi.waitFor(() => expect(broker.streaming.connections.size).toBe(0));
+  await eventually(() => expect(broker.streaming.connections.size).toBe(0));
 
   await logIn('CD5678');
   const manager = Global.ExchManager!;
@@ -81,7 +81,7 @@ it('gives each client in turn their own rights, live prices and nothing of the c
   for (const trace of [first.UserId, first.UserName, first.QCToken, first.email]) {
     expect(left).not.toContain(trace);
   }
-}, 20_000);
+});
 
 it("keeps a late answer to one client from the next one's preferences", async () => {
   broker.faults.plan('GetUserPreferencesForApp', 'late', { times: 1, milliseconds: 600 });

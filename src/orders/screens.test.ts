@@ -6,6 +6,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { handOver, lastAlert, startTrading } from '@/testing/orderForm';
 import { OrderEntryCtrl } from './OrderEntryCtrl';
 import { OrderResultCtrl } from './OrderResultCtrl';
+import { eventually } from '@/testing/fakeServices';
 
 beforeEach(() => {
   startTrading();
@@ -56,7 +57,7 @@ describe('the order form', () => {
     expect([ViewGlobal.SharedObject, openDialogs.length]).toEqual([null, 0]);
     expect(open(null).OrderModel).toBeNull();
     expect(lastAlert()).toContain('Choose a scrip first');
-    await vi.waitFor(() => expect(ViewGlobal.viewHistory.back).toHaveBeenCalledOnce());
+    await eventually(() => expect(ViewGlobal.viewHistory.back).toHaveBeenCalledOnce());
   });
 
   it('does not lead back to a login', () => {

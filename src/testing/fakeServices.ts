@@ -95,6 +95,10 @@ export async function settled(milliseconds = 5): Promise<void> {
   }
 }
 
+/** Waits for what is on its way, as long as a busy machine may take. */
+export const eventually = <Result>(check: () => Result): Promise<Result> =>
+  vi.waitFor(check, { timeout: 15_000, interval: 5 });
+
 export function memoryStorage(): Storage {
   const entries = new Map<string, string>();
   return {

@@ -7,7 +7,7 @@ import { ResponseStore } from '@/channel/ResponseStore';
 import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { startWithBroker } from './fakeServices';
+import { eventually, startWithBroker } from './fakeServices';
 
 /** Short for tests, but long enough for a busy machine to connect, and with tries to spare. */
 const quickTimes = {
@@ -60,10 +60,6 @@ export function openPracticeSession(
   fn_InitializeTrading();
   return { client, session };
 }
-
-/** Waits for what the channel and the broker do between them, as long as a busy machine may take. */
-export const eventually = <Result>(check: () => Result): Promise<Result> =>
-  vi.waitFor(check, { timeout: 15_000, interval: 5 });
 
 /** So many connections have logged on to the streaming servers. */
 export const connected = (broker: Broker, count: number): Promise<void> =>

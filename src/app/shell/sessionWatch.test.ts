@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { watchSession } from './sessionWatch';
 
 let services: FakeServices;
@@ -69,7 +69,7 @@ it.each([
   const heard = topicsHeard('CheckSessionComplete', 'SESEXPRES');
   Global.pubsub.publish('CheckSessionValidity', occasion);
   const request = '67=AB1234|396=|397=|5004=|5015=HTML5';
-  await vi.waitFor(() => expect(services.sent('CheckSession')).toEqual([request]));
+  await eventually(() => expect(services.sent('CheckSession')).toEqual([request]));
   await settled(30);
   expect(heard).toEqual(expected);
 });

@@ -1,6 +1,6 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { Global } from '@/core/Global';
-import { startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, startWithFakeServices } from '@/testing/fakeServices';
 import { ResponseStore } from '../ResponseStore';
 import { fn_QCParser } from './fn_QCParser';
 import { fn_WCFParser } from './fn_WCFParser';
@@ -85,7 +85,7 @@ it('publishes each reply of a list, and tells whether an order was submitted', a
   service.HandleTouchLineResponse('64=209|1=1|7=22|8=100#64=209|1=1|7=23|8=200#');
   service.HandleLTPTouchLineResponse('64=348|1=1|7=22|8=300');
   service.HandleIndexInfoResponse('64=222|26=1|7=26000|27=100#');
-  await vi.waitFor(() => expect(published).toHaveLength(4));
+  await eventually(() => expect(published).toHaveLength(4));
   expect(published).toMatchObject([
     { LTP: '1.00' },
     { LTP: '2.00' },

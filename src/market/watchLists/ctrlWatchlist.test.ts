@@ -3,7 +3,7 @@ import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openDialogs } from '@/core/services/dialogs';
-import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
 import { ctrlWatchlist } from './ctrlWatchlist';
 import { takeProfileList } from './profiles';
@@ -67,7 +67,7 @@ describe('a client', () => {
     expect(open()).toEqual([]);
     expect(Global.MWScripList.getItem('12')).toEqual({ ProfileData: 'header|1=1$7=2201', ScripCnt: 4 });
     const added = expect.objectContaining({ ProfileId: '12' });
-    await vi.waitFor(() => expect(heard).toHaveBeenCalledWith('WTLSTADD', added));
+    await eventually(() => expect(heard).toHaveBeenCalledWith('WTLSTADD', added));
   });
 
   it.each([

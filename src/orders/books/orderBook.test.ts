@@ -5,7 +5,7 @@ import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRow, startWithClient } from '@/testing/bookReplies';
-import { settled } from '@/testing/fakeServices';
+import { eventually, settled } from '@/testing/fakeServices';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 
@@ -39,7 +39,7 @@ function answerLate() {
   const waiting: ((reply: WebServiceResponse) => void)[] = [];
   session.services.answer(method, () => new Promise((answer) => waiting.push(answer)));
   return async (request: number, reply: WebServiceResponse) => {
-    await vi.waitFor(() => expect(waiting.length).toBeGreaterThan(request));
+    await eventually(() => expect(waiting.length).toBeGreaterThan(request));
     waiting[request]!(reply);
     await settled();
   };

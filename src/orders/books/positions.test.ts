@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { positionRow, startWithClient } from '@/testing/bookReplies';
-import { settled } from '@/testing/fakeServices';
+import { eventually, settled } from '@/testing/fakeServices';
 import { fn_NetPosModel } from './fn_NetPosModel';
 
 const method = 'GetNetPositionEmberonApp';
@@ -110,7 +110,7 @@ it('drops the answer for the other kind of positions', async () => {
   let first = (_reply: object) => {};
   session.services.answer(method, () => new Promise((answer) => (first = answer)));
   void model.Load();
-  await vi.waitFor(() => expect(session.services.sent(method)).toHaveLength(1));
+  await eventually(() => expect(session.services.sent(method)).toHaveLength(1));
   session.services.answer(method, reply(positionRow({}, { 2: 'TILLEXPIRY' })));
   await model.OnExpirySelect();
   first(reply(positionRow({}, { 2: 'DAILY' })));

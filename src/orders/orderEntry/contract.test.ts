@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
-import { settled } from '@/testing/fakeServices';
+import { eventually, settled } from '@/testing/fakeServices';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
 import { valueText } from './orderValue';
 
@@ -28,8 +28,8 @@ describe('a form on which the contract is picked', () => {
     form.OnSelInstrumentChange();
     form.SelSymbol = 'NIFTY';
     form.OnSelSymbolChange();
-    await vi.waitFor(() => expect(form.SelToken).toBe('12044'));
-    await vi.waitFor(() => expect(requests).toHaveLength(1));
+    await eventually(() => expect(form.SelToken).toBe('12044'));
+    await eventually(() => expect(requests).toHaveLength(1));
     expect(form).toMatchObject({ SelExpire: '28JAN2027', SelStrikePrice: '24400.00', SelOptionType: 'CE' });
     expect(form).toMatchObject({ SelQty: '75', Precision: 2, isMinQtyToShow: true });
     expect(requests).toMatchObject([{ OperationType: 1, ScripList: [{ MktSegId: 2, Token: '12044' }] }]);
@@ -48,9 +48,9 @@ describe('a form on which the contract is picked', () => {
     for (const [index, symbol] of ['ASTERA', 'BRIGHTWAY'].entries()) {
       form.SelSymbol = symbol;
       form.OnSelSymbolChange();
-      await vi.waitFor(() => expect(services.sent('LoadScripDetailsForEQ')).toHaveLength(index + 1));
+      await eventually(() => expect(services.sent('LoadScripDetailsForEQ')).toHaveLength(index + 1));
     }
-    await vi.waitFor(() => expect(form.SelToken).toBe('11002'));
+    await eventually(() => expect(form.SelToken).toBe('11002'));
     answerFirst();
     await settled(20);
     expect([form.SelSymbol, form.SelToken]).toEqual(['BRIGHTWAY', '11002']);
@@ -62,7 +62,7 @@ describe('a form on which the contract is picked', () => {
     form.SelProduct = 'INTRADAY';
     form.SelSymbol = 'NOWHERE';
     form.OnSelSymbolChange();
-    await vi.waitFor(() => expect(form.isSymbolUnknown).toBe(true));
+    await eventually(() => expect(form.isSymbolUnknown).toBe(true));
     expect([form.SelToken, form.SelProduct]).toEqual(['', 'INTRADAY']);
   });
 });

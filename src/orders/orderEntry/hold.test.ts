@@ -1,5 +1,6 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { lastAlert, openForm, startTrading } from '@/testing/orderForm';
+import { eventually } from '@/testing/fakeServices';
 
 let services: ReturnType<typeof startTrading>;
 
@@ -29,7 +30,7 @@ async function sell(missing: number, quantity = 100, booked?: number) {
   opened.form.SelQty = quantity;
   opened.form.SubmitOrder();
   const { openDPModal, openModal } = opened.screen;
-  await vi.waitFor(() => expect([...openDPModal.mock.calls, ...openModal.mock.calls]).toHaveLength(1));
+  await eventually(() => expect([...openDPModal.mock.calls, ...openModal.mock.calls]).toHaveLength(1));
   return opened;
 }
 
@@ -69,7 +70,7 @@ it('holds once at the chosen bank with its own account, and goes on to the confi
   form.ShortfallQtyOnClick('add');
   form.SubmitHoldRequest();
   form.SubmitHoldRequest();
-  await vi.waitFor(() => expect(screen.openModal).toHaveBeenCalledOnce());
+  await eventually(() => expect(screen.openModal).toHaveBeenCalledOnce());
   const [request = '', ...further] = services.sent('ProcessDPHoldRequest');
   expect(further).toEqual([]);
   const fields = decodeURIComponent(request).split('|');

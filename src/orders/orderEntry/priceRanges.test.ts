@@ -1,6 +1,6 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
-import { settled } from '@/testing/fakeServices';
+import { eventually, settled } from '@/testing/fakeServices';
 import { CalculateMoneyMode } from './moneyMode';
 import { fn_ValidateTrigPrMarginPlus } from './priceRanges';
 
@@ -15,7 +15,7 @@ async function openWith(product: 'MARGINPLUS' | 'BRACKET ORDER', side: 'BUY' | '
   const permission = product === 'MARGINPLUS' ? '4' : '8192';
   services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString: parameters(permission) });
   const { form } = openForm(side, { 368: product, 6: '', 3: '' });
-  await vi.waitFor(() => expect(form.IsComputeMPRange).toBe(true));
+  await eventually(() => expect(form.IsComputeMPRange).toBe(true));
   form.SelMPPrice = 0;
   form.SelPrice = 0;
   form.IsPopulatePrice = false;
@@ -54,7 +54,7 @@ it.each([
   form.OnProductTypeChange();
   expect(form.SelMPPrice).toBe('100.05');
   form.SelMPPrice = entered ?? form.SelMPPrice;
-  await vi.waitFor(() => expect(form.IsComputeMPRange).toBe(true));
+  await eventually(() => expect(form.IsComputeMPRange).toBe(true));
   tick(form, { LTP: '100.00', ClosePrice: '100.00' });
   expect(form.SelMPPrice).toBe(expected);
 });
@@ -94,7 +94,7 @@ it.each([
 ])('%s is refused after the reply "%s"', async (product, ResponseString, message) => {
   services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString });
   const { form } = openForm('BUY', { 368: product });
-  await vi.waitFor(() => {
+  await eventually(() => {
     tick(form, { LTP: '100.00', ClosePrice: '100.00' });
     expect([lastAlert(), form.EnbDisSubmit]).toEqual([message, false]);
   });
