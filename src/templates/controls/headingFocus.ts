@@ -6,14 +6,17 @@ const untilSettled = 350;
 
 /**
  * Begins a new screen at its heading, so that a screen reader says where the user is and the keyboard goes on
- * from there. A screen that has put the focus elsewhere keeps it.
+ * from there. A screen that has put the focus elsewhere keeps it, and so does what has opened over it.
  */
 export function useHeadingFocus(heading: Readonly<ShallowRef<HTMLElement | null>>): void {
   let due: ReturnType<typeof setTimeout> | undefined;
 
   function begin(): void {
     clearTimeout(due);
-    due = setTimeout(() => isFocusLost() && heading.value?.focus({ preventScroll: true }), untilSettled);
+    due = setTimeout(() => {
+      const isCovered = heading.value?.closest('[aria-hidden="true"]');
+      if (isFocusLost() && !isCovered) heading.value?.focus({ preventScroll: true });
+    }, untilSettled);
   }
 
   onMounted(begin);
