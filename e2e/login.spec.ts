@@ -18,7 +18,8 @@ const ok = (app: Page) => app.getByRole('button', { name: 'OK', exact: true });
 const client = (broker: Broker, userId: string) => broker.clients.find((known) => known.userId === userId)!;
 
 test('a client logs in, and the channel opens with the new session', async ({ app, broker }) => {
-  await logIn(app, 'ab1234');
+  // A keyboard has put a blank behind the word that it completed.
+  await logIn(app, 'ab1234 ');
   await expect(market(app)).toBeVisible();
   await expect.poll(() => broker.streaming.connections.size).toBe(2);
   expect(broker.sessions.of(client(broker, 'AB1234'))).toBeDefined();
@@ -60,9 +61,12 @@ test('a wrong password says at its field how many tries are left; the third lock
   app,
 }) => {
   for (const text of ['2 tries are left', '1 try is left', 'Your account is locked']) {
+    const field = app.getByLabel('Password', { exact: true });
     await logIn(app, 'AB1234', 'Practice2!');
-    await ok(app).click();
-    await expect(app.getByLabel('Password', { exact: true })).toHaveAccessibleDescription(new RegExp(text));
+    await expect(ok(app)).toBeFocused();
+    await app.keyboard.press('Enter');
+    await expect(field).toBeFocused();
+    await expect(field).toHaveAccessibleDescription(new RegExp(text));
   }
   await expect(app.getByLabel('User id')).toHaveValue('AB1234');
 });
@@ -109,7 +113,10 @@ test('the second factor comes between login and market; without it the session e
   await app.getByLabel('PTN', { exact: true }).fill('1111');
   await app.getByRole('button', { name: 'Confirm' }).click();
   await expect(app.getByText('That is not the code.')).toBeVisible();
+  broker.faults.plan('AuthenticateUser', 'refused', { times: 1 });
   await app.getByLabel('PTN', { exact: true }).fill('2468');
+  await app.getByRole('button', { name: 'Confirm' }).click();
+  await expect(app.getByText('The broker did not answer')).toBeVisible();
   await app.getByRole('button', { name: 'Confirm' }).click();
   await expect(market(app)).toBeVisible();
 });
@@ -145,7 +152,7 @@ test('a guest signs up with a one-time password and is recognised at the next st
 }) => {
   await signUpAsGuest(app, '9800000077');
   const code = app.getByLabel('One-time password', { exact: true });
-  await code.fill('000000');
+  await code.fill('000 000');
   await expect(app.getByText('Invalid otp attempts remaining 2')).toBeVisible();
   await code.fill(broker.textMessages.codeFor('9800000077')!);
   await expect(market(app)).toBeVisible();

@@ -42,7 +42,11 @@ export async function signUpAsGuest(page: Page, mobile: string): Promise<void> {
   await page.getByLabel('E-mail ID').fill('Meera.K@example.com');
   await page.getByLabel('Mobile').fill(mobile);
   await page.getByLabel('Password', { exact: true }).fill('lookaround');
-  await page.getByLabel('Confirm Password', { exact: true }).fill('lookaround');
+  const again = page.getByLabel('Confirm Password', { exact: true });
+  await again.fill('lookaway');
+  // The tap that leaves a wrong field lands, although the field's error moves the rest down.
   await page.getByRole('checkbox').check();
+  await expect(page.getByText('The two passwords differ.')).toBeVisible();
+  await again.fill('lookaround');
   await page.getByRole('button', { name: 'Sign In' }).click();
 }

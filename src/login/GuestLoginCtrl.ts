@@ -78,6 +78,11 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
     return this.GuestObj.errors[field] ?? (this.visited[field] ? this.problems[field] : undefined);
   }
 
+  /** What is wrong with a field moves the rest of the form down: not before the tap that left it has landed. */
+  leaveField(field: GuestField): void {
+    ViewGlobal.Timeout(() => (this.visited[field] = true), 300);
+  }
+
   signUp(): void {
     this.submit(signUp);
   }
@@ -92,7 +97,9 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
     else Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Kindly Checked Terms & Condition');
   }
 
+  /** A second tap would have a second code sent. */
   private submit(requestType: typeof signUp | typeof signIn | typeof createAccount): void {
+    if (ViewGlobal.Progress.visible.value) return;
     this.GuestObj.UserData = this.form;
     this.GuestObj.flag = requestType;
     this.GuestObj.ValidateData(this.form, requestType);

@@ -7,6 +7,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { showUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_LoginModel } from './fn_LoginModel';
+import { isOn } from './isOn';
 import { openAccount } from './openAccount';
 import { openWebPage } from './openWebPage';
 
@@ -41,8 +42,13 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
     this.loginData = new fn_LoginModel();
   }
 
+  get isBusy(): boolean {
+    return this.loginData.isLoginEnabled && ViewGlobal.Progress.visible.value;
+  }
+
   /** A client who logs in is no guest any more. */
   doLogin(): void {
+    if (this.isBusy) return;
     if (ViewGlobal.RootScope.IsGuestLoggedIn) {
       ViewGlobal.GuestUserLoginStatus = false;
       showUser({ loggedIn: false, guest: false, id: 'Guest' });
@@ -60,7 +66,7 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
   }
 
   private recoverPassword(): void {
-    if (Global.dConfigMaster.THIRD_PARTY_SSOKEY !== tags.C_S_ON) {
+    if (!isOn('THIRD_PARTY_SSOKEY')) {
       ViewGlobal.State.go(tags.C_S_STATE_NAME_FP);
     } else if (!openWebPage(Global.dConfigMaster.THIRD_PARTY_SSO_FORGOT_PWD_URL ?? '')) {
       Global.Popup.showAlert(Global.AppMsgBoxTitle, 'TPSSO Url is Empty');

@@ -1,5 +1,6 @@
-import { C_S_ON, C_S_VENDOR_ECIPHER } from '@/core/constants';
+import { C_S_VENDOR_ECIPHER } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { isOn } from './isOn';
 
 const cipherFlags = [
   'FundTransfer',
@@ -21,7 +22,7 @@ export function readAuthenticationStatus(text: string, changesPassword: boolean)
 
   user.IsLoginLevel = !!on[0];
   if (withCipher) user.IsTransLevel = !!on[1];
-  else if (on[1]) user.IsTransLevel = Global.dConfigMaster.CONST_SECONDLEVEL_EVERYTIME_AUTH_STATUS === C_S_ON;
+  else if (on[1]) user.IsTransLevel = isOn('CONST_SECONDLEVEL_EVERYTIME_AUTH_STATUS');
 
   if (withCipher && fields.length > 2) {
     cipherFlags.forEach((flag, index) => (user.ECipherTransLevel[flag] ||= !!on[index + 2]));

@@ -1,6 +1,5 @@
 import * as tags from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { OnReply, WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
@@ -8,6 +7,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { endSession, sendLogOff } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { ask } from './ask';
 
 /** A notice that the client has not answered yet. Its texts are the broker's, with markup. */
 export interface AddendumNoticeEntry {
@@ -42,6 +42,7 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   /** The client is asked whether to reject and be logged off. */
   bCongMsg = false;
   private OfferModal?: ModalDialog;
+  private isSaving = false;
 
   get notice(): AddendumNoticeEntry | undefined {
     return this.AddendumObj[this.currentNotice];
@@ -64,13 +65,15 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   }
 
   GenerateAddendumNotice(): void {
-    const { UserId, GroupId, SITemplateId } = Global.User;
+    const { UserId, GroupId, SITemplateId, QCToken } = Global.User;
     const request = tagValues([
       [tags.C_V_TAG_USERID, UserId],
       [tags.C_V_TAG_GROUPID, GroupId],
       [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     ]);
-    ask('GetAccepetdNoticeStatus', request, (reply) => this.GetAcceptedNoticeCompleted(reply));
+    ask('GetAccepetdNoticeStatus', `${request}/${QCToken}`, (reply) =>
+      this.GetAcceptedNoticeCompleted(reply),
+    );
   }
 
   GetAcceptedNoticeCompleted(reply: WebServiceResponse): void {
@@ -128,7 +131,9 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   }
 
   fn_SaveNoticeStatusDetails(status: number): void {
-    const { UserId, GroupId, SITemplateId } = Global.User;
+    if (this.isSaving) return;
+    this.isSaving = true;
+    const { UserId, GroupId, SITemplateId, QCToken } = Global.User;
     const saved = this.notice;
     const request = tagValues([
       [tags.C_V_TAG_NOTICE_STATUS, status],
@@ -139,10 +144,13 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
       ['Product', Global.DeviceType === 'MOBILE' ? 'KOVA MOBILE' : 'KOVA TABLET'],
       [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     ]);
-    ask('SaveNoticeStatusDetails', request, (reply) => this.SaveNoticeStatusCompleted(reply, saved));
+    ask('SaveNoticeStatusDetails', `${request}/${QCToken}`, (reply) =>
+      this.SaveNoticeStatusCompleted(reply, saved),
+    );
   }
 
   SaveNoticeStatusCompleted(reply: WebServiceResponse, saved = this.notice): void {
+    this.isSaving = false;
     if (!reply.ResponseStatus) {
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, 'There was an error in saving');
     }
@@ -164,12 +172,6 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
     this.AddendumObj = [];
     this.show(0);
   }
-}
-
-/** Hears of a failure as of an empty reply. */
-function ask(method: string, request: string, onReply: OnReply): void {
-  const text = `${request}/${Global.User.QCToken}`;
-  AjaxCall(Global.URL_ZENTRAWCF, method, text, onReply, () => onReply({}));
 }
 
 logFailures(fn_AddendumNoticeDisplayModel, 'com_NoticeDisplay', {

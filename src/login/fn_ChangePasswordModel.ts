@@ -1,14 +1,15 @@
 import * as codes from '@/core/constants';
 import { encryptPassword } from '@/core/encryption';
-import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { ask } from './ask';
 import { fn_ProcessLoginRequest } from './fn_ProcessLoginRequest';
 import { byField, type FieldErrors, type FoundError, numbered } from './formErrors';
+import { isOn } from './isOn';
 import { hasLetterOrDigit, isDefaultPassword, longestPassword, shortestPassword } from './passwordPolicy';
 import { askSignOnService, keepSignOnSession, refusalOf, type SignOnReply, succeeded } from './signOnService';
 
@@ -77,7 +78,7 @@ export class fn_ChangePasswordModel extends ScreenModel {
     const newPassword = encryptPassword(this.newPassword);
     this.isLoginEnabled = true;
     ViewGlobal.Progress.showLoader();
-    if (Global.dConfigMaster.THIRD_PARTY_SSOKEY === codes.C_S_ON) {
+    if (isOn('THIRD_PARTY_SSOKEY')) {
       this.fn_ThirdPartySSOChangePassword(password, newPassword);
     } else {
       this.fn_ProcessLogin(password, newPassword);
@@ -103,13 +104,7 @@ export class fn_ChangePasswordModel extends ScreenModel {
       groupId: Global.User.GroupId,
       productCode: this.fn_SetProductCode(),
     });
-    AjaxCall(
-      Global.URL_ZENTRAWCF,
-      'Login',
-      request,
-      (reply) => this.fn_ChangePasswordCompleated(reply),
-      () => this.fn_ChangePasswordCompleated({}),
-    );
+    ask('Login', request, (reply) => this.fn_ChangePasswordCompleated(reply));
   }
 
   /** The reply's second and third fields are the result code and the server's words. */

@@ -3,6 +3,7 @@ import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_User } from '@/core/fn_User';
 import { type Dictionary, dictionary, Global } from '@/core/Global';
 import { GetMappedMarketSegmentId } from '@/trading/methods/segments';
+import { isOn } from './isOn';
 
 /** Fields of the session user that take such a value. */
 type FieldsFor<Type> = {
@@ -82,7 +83,7 @@ export function fn_FillUser(reply: Dictionary): void {
   const number = (tag: number | string) => Number.parseInt(reply[tag] ?? '', 10);
 
   const given = [...texts, ...filledTexts.filter(([, tag]) => reply[tag])];
-  if (configuration.CONST_SECONDLEVEL_AUTH_STATUS === tags.C_S_ON) given.push(...secondFactorTexts);
+  if (isOn('CONST_SECONDLEVEL_AUTH_STATUS')) given.push(...secondFactorTexts);
   for (const [field, tag] of given) if (has(tag)) user[field] = reply[tag]!;
   for (const [field, tag] of flags) if (has(tag)) user[field] = reply[tag] === 'True';
 
@@ -126,7 +127,7 @@ export function fn_FillUser(reply: Dictionary): void {
 
 /** Who logs in through the broker's single sign-on hears from it when the password expires. */
 function loginMessage(text: string): string {
-  if (Global.dConfigMaster.THIRD_PARTY_SSOKEY !== tags.C_S_ON) return text;
+  if (!isOn('THIRD_PARTY_SSOKEY')) return text;
   const days = Number(Global.TPSSOLogin.TPSSONoOfDaysPwdExp);
   return days === -1 ? Global.User.AuthMsg : `${Global.dMsgMaster['10061'] ?? ''} ${days} Day(s)`;
 }

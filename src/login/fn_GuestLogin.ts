@@ -1,12 +1,12 @@
 import * as tags from '@/core/constants';
 import { encryptPassword, replaceDelimiters } from '@/core/encryption';
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { OnReply, WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { startGuestSession } from '@/core/guestSession';
 import { logFailures } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { ask } from './ask';
 import { byField, type FieldErrors, withDelimiters } from './formErrors';
 import { GuestCodeStep } from './GuestCodeStep';
 import { deviceFields, type GuestDetails, guestIdOf } from './guestDetails';
@@ -59,7 +59,7 @@ export class fn_GuestLogin extends GuestCodeStep {
       this.States = known;
       this.selectState = noState;
     } else {
-      this.ask('CountryStateDropdown', '', (reply) => this.CallBackDropDown(reply));
+      ask('CountryStateDropdown', `/${Global.User.QCToken}`, (reply) => this.CallBackDropDown(reply));
     }
   }
 
@@ -103,7 +103,7 @@ export class fn_GuestLogin extends GuestCodeStep {
       [tags.C_S_GUEST_APPVERSIONNO, ViewGlobal.ApplicationVersion],
     ]);
     ViewGlobal.Progress.showLoader();
-    this.ask('GuestValidation', request, (reply) => this.CallBackValidateData(reply));
+    ask('GuestValidation', `${request}/${Global.User.QCToken}`, (reply) => this.CallBackValidateData(reply));
   }
 
   submitAgain(): void {
@@ -138,8 +138,7 @@ export class fn_GuestLogin extends GuestCodeStep {
       [tagPushKey, ViewGlobal.UserPushNotificationRegId],
     ]);
     ViewGlobal.Progress.showLoader();
-    const handle: OnReply = (reply) => this.fn_LoadGuestUser(reply);
-    AjaxCall(Global.URL_ZENTRAWCF, 'GuestLogin', request, handle, () => handle({}));
+    ask('GuestLogin', request, (reply) => this.fn_LoadGuestUser(reply));
   }
 
   fn_LoadGuestUser(reply: WebServiceResponse): void {
@@ -152,12 +151,6 @@ export class fn_GuestLogin extends GuestCodeStep {
       Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.Constants.C_S_CREATEACC_SUCCESS_MSG);
       ViewGlobal.State.go(tags.C_S_STATE_NAME_MARKET_MAIN);
     } else Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Try again');
-  }
-
-  /** Hears of a failure as of an empty reply. */
-  private ask(method: string, request: string, onReply: OnReply): void {
-    const text = `${request}/${Global.User.QCToken}`;
-    AjaxCall(Global.URL_ZENTRAWCF, method, text, onReply, () => onReply({}));
   }
 }
 

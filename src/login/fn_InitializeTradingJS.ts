@@ -61,9 +61,13 @@ function openFirstScreen(): void {
   }, 100);
 }
 
-/** An order that a notification brought comes first, then the setting up of quick login. */
+/**
+ * An order that a notification brought comes first, then the setting up of quick login. An order is a text; a
+ * scrip that a guest has looked at may still lie there too.
+ */
 function firstScreen(): string {
-  if (ViewGlobal.SharedObject) return tags.C_S_STATE_NAME_OE;
+  const handOver = ViewGlobal.SharedObject;
+  if (handOver && typeof handOver === 'string') return tags.C_S_STATE_NAME_OE;
   const quickLogin = ViewGlobal.LocalStorage.getObject<unknown[]>('MPIN', []).length > 0;
   return quickLogin ? tags.C_S_STATE_NAME_MARKET_MAIN : tags.C_S_STATE_NAME_MPIN_REGISTARTION;
 }

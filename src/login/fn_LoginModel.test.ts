@@ -69,6 +69,28 @@ it('starts to trade with what the reply tells, also when the rights of the clien
   await vi.waitFor(() => expect(ViewGlobal.State.go).toHaveBeenCalledWith('Main.MPINRegistration'));
 });
 
+it.each([
+  ['an order that waits', '11=1|200=NSE', 'Main.OrderEntry'],
+  ['no scrip that a guest has looked at', { Symbol: 'ASTERA' }, 'Main.MPINRegistration'],
+])('opens %s', async (_what, handOver, screen) => {
+  ViewGlobal.SharedObject = handOver;
+  services.answer('Login', success);
+  await attempt();
+  await vi.waitFor(() => expect(ViewGlobal.State.go).toHaveBeenCalledWith(screen));
+  ViewGlobal.SharedObject = null;
+});
+
+it('waits for an answer that takes long, whatever is tapped meanwhile', async () => {
+  services.answer('Login', success);
+  Object.assign(login, { UserId: 'ab1234 ', UserPassword: 'abc?12' });
+  login.Login();
+  login.Login();
+  const again = Object.assign(new fn_LoginModel(), { UserId: 'ab1234', UserPassword: 'abc?12' });
+  again.Login();
+  await settled(20);
+  expect(services.sent('Login')).toEqual([expect.stringMatching(request(101))]);
+});
+
 it('takes over an open session once an attempt', async () => {
   answer('70=10008|300=HO|');
   const [first, second, ...more] = await attempt();
@@ -129,6 +151,14 @@ describe('with a second factor', () => {
     await settled();
     expect(Global.User.QCToken).toBe('');
     expect(services.sent('LogOff')).toHaveLength(1);
+  });
+
+  it('keeps what was typed when nobody says whether one is needed', async () => {
+    services.answer('SetAuthenticationStatus', new Error('lost'));
+    ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
+    await attempt();
+    expect(Global.User.QCToken).toBe('');
+    expect(login).toMatchObject({ UserPassword: 'abc?12', isLoginEnabled: false });
   });
 
   it('goes on where the client needs none', async () => {

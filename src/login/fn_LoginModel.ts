@@ -1,25 +1,30 @@
 import * as tags from '@/core/constants';
 import { encryptPassword } from '@/core/encryption';
-import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import type { menuItemService } from '@/core/services/menuItemService';
-import { endSession, sendLogOff, showUser } from '@/core/session';
+import { endSession, sendLogOff, showUser, whenSessionEnds } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { ask } from './ask';
 import { readAuthenticationStatus } from './authenticationStatus';
 import { fn_InitializeTradingJS } from './fn_InitializeTradingJS';
 import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequest';
-import { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
+import type { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
 import { byField, type FieldErrors, numbered } from './formErrors';
+import { isOn } from './isOn';
 import { findErrors, type LoginField, newPasswordProblem } from './loginModel/checks';
-import { isOn } from './loginModel/isOn';
+import { askForSecondFactor, askForSignOnCode } from './loginModel/popups';
 import { readReply } from './loginModel/reply';
 import { askAuthenticationStatus, askSecondFactorKind, askServerTime } from './loginModel/requests';
 import { changePasswordBySignOn, logInBySignOn, sendSignOnCode } from './loginModel/signOn';
 import { nameSessionUser } from './sessionUser';
+
+/** A login is being answered, which may take longer than the busy sign shows. */
+let isAnswerDue = false;
+whenSessionEnds(() => (isAnswerDue = false));
 
 /** Logs a client in: from the typed user id and password to the start of trading. */
 export class fn_LoginModel extends ScreenModel {
@@ -51,8 +56,12 @@ export class fn_LoginModel extends ScreenModel {
     Global.URL_TPSSOAPI = Global.dConfigMaster.THIRD_PARTY_SSO_URL ?? '';
   }
 
+  /** A second login would find the session of the first one open. */
   Login(): void {
+    if (isAnswerDue) return;
     this.isLoginEnabled = true;
+    // Keyboards put a blank behind a word that they complete.
+    this.UserId = this.UserId.trim();
     if (!this.isNewPasswordVisible) this.NewPassword = this.ConfirmPassword = '';
     const found = findErrors(this, this.isNewPasswordVisible);
     this.errors = byField(found);
@@ -64,7 +73,7 @@ export class fn_LoginModel extends ScreenModel {
   fn_ValidateLogin({ askSecondFactor }: { askSecondFactor: boolean }): void {
     const problem = this.NewPassword ? newPasswordProblem(this) : undefined;
     if (problem) {
-      this.errors = { NewPassword: problem.text };
+      this.errors = { [problem.field]: problem.text };
       return this.endAttempt(problem.title, problem.text);
     }
     const password = encryptPassword(this.UserPassword);
@@ -107,13 +116,11 @@ export class fn_LoginModel extends ScreenModel {
   fn_ProcessLogin(login: LoginRequest): void {
     this.asked = login;
     nameSessionUser(login.userId);
-    AjaxCall(
-      Global.URL_ZENTRAWCF,
-      'Login',
-      fn_ProcessLoginRequest(login),
-      (reply) => this.fn_LoginCompleted(reply),
-      () => this.fn_LoginCompleted({ ResponseStatus: false }),
-    );
+    isAnswerDue = true;
+    ask('Login', fn_ProcessLoginRequest(login), (reply) => {
+      isAnswerDue = false;
+      this.fn_LoginCompleted(reply);
+    });
   }
 
   fn_LoginCompleted(reply: WebServiceResponse): void {
@@ -133,10 +140,19 @@ export class fn_LoginModel extends ScreenModel {
     this.isNewPasswordVisible = true;
   }
 
-  /** Back to the form, with the reason. */
-  endAttempt(title: string, text?: string): void {
+  forgetPasswords(): void {
+    this.UserPassword = this.NewPassword = this.ConfirmPassword = '';
+  }
+
+  /** It is the client's turn. */
+  private stopWaiting(): void {
     ViewGlobal.Progress.hideLoader();
     this.isLoginEnabled = false;
+  }
+
+  /** Back to the form, with the reason. */
+  endAttempt(title: string, text?: string): void {
+    this.stopWaiting();
     if (text) Global.Popup.showAlert(title, text);
   }
 
@@ -167,7 +183,9 @@ export class fn_LoginModel extends ScreenModel {
       this.Close2FAPopup();
       ViewGlobal.Progress.showLoader();
     }
+    this.forgetPasswords();
     showUser({ loggedIn: !!Global.User.QCToken, guest: false, id: Global.User.UserId });
+    Global.CMOTSService?.unsubscribeFeedsList([], true);
     ViewGlobal.GuestUserLoginStatus = false;
     Global.IsGuestUser = false;
     if (reply) this.fn_SetServerTimeDiff(reply);
@@ -202,23 +220,8 @@ export class fn_LoginModel extends ScreenModel {
   }
 
   showPopup2FA(): void {
-    this.endAttempt('');
-    const factor = new fn_SecondLevelAuthViewModel();
-    factor.GenerateValidCipher();
-    factor.ParentCallback = this.NewPassword
-      ? () => this.fn_ChangePwd2FAResponse()
-      : () => this.fn_LoadCommunicator();
-    factor.ClosePopup = () => this.fn_Close2FAPopup();
-    this.Obj2FA = factor;
-    const popup = ViewGlobal.Popup.show({
-      title: 'Second Level Authentication',
-      template: 'SecondLevel',
-      scope: factor,
-      ofSession: true,
-    });
-    this.myPopup = popup;
-    // The back key closes a popup too.
-    void popup.then(() => this.myPopup === popup && this.fn_Close2FAPopup());
+    this.stopWaiting();
+    askForSecondFactor(this);
   }
 
   Close2FAPopup(): void {
@@ -235,14 +238,8 @@ export class fn_LoginModel extends ScreenModel {
   }
 
   showPopupVelanSSO(): void {
-    this.endAttempt('');
-    const popup = ViewGlobal.Popup.show({
-      title: 'Velan SSO Authentication',
-      template: 'VelanSSOSecondLevelAuth',
-      scope: this,
-    });
-    this.ssoPopup = popup;
-    void popup.then(() => this.ssoPopup === popup && this.CloseTPSSOPopup());
+    this.stopWaiting();
+    askForSignOnCode(this);
   }
 
   AuthenticateTPSSOClick(): void {

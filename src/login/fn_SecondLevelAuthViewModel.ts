@@ -1,11 +1,11 @@
 import * as tags from '@/core/constants';
 import { replaceDelimiters } from '@/core/encryption';
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { OnReply, WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { type Field, tagValues } from '@/core/records';
 import { ScreenModel } from '@/core/ScreenModel';
+import { ask } from './ask';
 
 /** Asks for the second factor, such as a token's code, and has the server check it. */
 export class fn_SecondLevelAuthViewModel extends ScreenModel {
@@ -34,7 +34,6 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
 
   Authenticate2FA(): void {
     this.disable2FAAuthButton = true;
-    const enableAgain = () => (this.disable2FAAuthButton = false);
     this.ask(
       'AuthenticateUser',
       [
@@ -42,17 +41,17 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
         [tags.C_V_TAG_2FA_IsLoginLevel, Global.User.IsLoginLevel],
         [tags.C_V_TAG_2FA_CREATE_SSO_LOGIN_SESSION, this.PageSource === 'Login'],
       ],
-      (reply) => {
-        enableAgain();
-        this.Auhenticate2FACompleted(reply);
-      },
-      enableAgain,
+      (reply) => this.Auhenticate2FACompleted(reply),
     );
   }
 
   Auhenticate2FACompleted(reply: WebServiceResponse): void {
+    this.disable2FAAuthButton = false;
     const [status, message] = (reply.ResponseString ?? '').split('|');
-    if (message === undefined) return;
+    if (message === undefined) {
+      this.OTPMsg = Global.dMsgMaster['10001'] ?? '';
+      return;
+    }
     this.OTPToken = '';
     if (status === '0') {
       this.IsValid = true;
@@ -78,15 +77,10 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
     else if (fields.length === 2) this.OTPMsg = first;
   }
 
-  private ask(
-    method: string,
-    fields: Field[],
-    onReply: (reply: WebServiceResponse) => void,
-    onFailure?: () => void,
-  ): void {
+  private ask(method: string, fields: Field[], onReply: OnReply): void {
     const { UserId, GroupId } = Global.User;
     const request = tagValues([[tags.C_V_TAG_USERID, UserId], [tags.C_V_TAG_GROUPID, GroupId], ...fields]);
-    AjaxCall(Global.URL_ZENTRAWCF, method, request, onReply, onFailure);
+    ask(method, request, onReply);
   }
 }
 

@@ -9,7 +9,7 @@ export const loginMessages: Record<string, string> = {
   ZQML271: 'Choose a new password',
   ZQML280: 'This password is given to every new account. Choose one of your own.',
   '10001': 'The broker did not answer as it should. Check your connection and try again.',
-  '10005': 'Your account is locked after too many wrong passwords. Use "Forgot password" to unlock it.',
+  '10005': 'Your account is locked after too many wrong passwords. Call your broker to unlock it.',
   '10007': 'Your password has expired. Choose a new one.',
   '10061': 'Your password expires in',
   '10062': 'This did not work. Try again in a moment.',

@@ -13,7 +13,7 @@ const answer = (code: string, text: string) => ({
 
 const locked = answer(
   tags.C_V_INVALID_PWD_ACCOUNT_LOCKED,
-  'Your account is locked after three wrong passwords. Use "Forgot password" to unlock it.',
+  'Your account is locked after three wrong passwords. Call us to unlock it.',
 );
 
 export const Login: Handler = ({ broker, fields }) => {

@@ -39,13 +39,24 @@ export function findErrors(typed: Typed, changesPassword: boolean): FoundError<L
   ];
 }
 
-/** Why the new password can't be taken, with the title that the alert has. */
-export function newPasswordProblem(typed: Typed): { title: string; text: string } | undefined {
+interface Problem {
+  field: LoginField;
+  /** Of the alert. */
+  title: string;
+  text: string;
+}
+
+/** Why the new password can't be taken. */
+export function newPasswordProblem(typed: Typed): Problem | undefined {
   const { UserId, UserPassword, NewPassword, ConfirmPassword } = typed;
-  const message = (key: string) => ({ title: 'Login Error!', text: Global.dMsgMaster[key] ?? '' });
-  const fixed = (text: string) => ({ title: Global.AppMsgBoxTitle, text });
-  if (isDefaultPassword(NewPassword, settings().defaultAccountPassword)) return message('ZQML280');
-  if (ConfirmPassword && ConfirmPassword !== NewPassword) return message('ZQML16');
+  const message = (field: LoginField, key: string) => {
+    return { field, title: 'Login Error!', text: Global.dMsgMaster[key] ?? '' };
+  };
+  const fixed = (text: string): Problem => ({ field: 'NewPassword', title: Global.AppMsgBoxTitle, text });
+  if (isDefaultPassword(NewPassword, settings().defaultAccountPassword)) {
+    return message('NewPassword', 'ZQML280');
+  }
+  if (ConfirmPassword && ConfirmPassword !== NewPassword) return message('ConfirmPassword', 'ZQML16');
   if (UserPassword === NewPassword) return fixed('New password cannot be same as old password');
   if ([NewPassword, NewPassword.trim().toUpperCase()].includes(UserId)) {
     return fixed('New password cannot be same as UserId');

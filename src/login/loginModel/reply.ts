@@ -6,7 +6,7 @@ import { fn_FillUser, readLoginReply } from '../fn_FillUser';
 import type { fn_LoginModel } from '../fn_LoginModel';
 import { fn_SetGTDConfigDetails, fn_UpdateProductType } from '../productCaptions';
 import type { LoginField } from './checks';
-import { isOn } from './isOn';
+import { isOn } from '../isOn';
 import { askServerTime } from './requests';
 
 const successCodes = [
@@ -53,10 +53,11 @@ export function readReply(model: fn_LoginModel, reply: WebServiceResponse): void
 function startSession(model: fn_LoginModel, message: string): void {
   // A login by MPIN has a factor of its own; before a change of password the second one has been passed.
   const factorPassed = !!model.NewPassword || !!model.asked?.byMPIN;
-  model.UserPassword = model.NewPassword = model.ConfirmPassword = '';
   model.asked = undefined;
-  if (!Global.User.LoginThruHarn) model.endAttempt(Global.AppMsgBoxTitle, message);
-  else {
+  if (!Global.User.LoginThruHarn) {
+    model.forgetPasswords();
+    model.endAttempt(Global.AppMsgBoxTitle, message);
+  } else {
     Global.User.LoginMode = tags.C_S_STREAMING_MODE;
     if (isOn('CONST_SECONDLEVEL_AUTH_STATUS') && !factorPassed) {
       model.Get2FAAuthenticationStatus();

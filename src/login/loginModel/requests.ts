@@ -1,14 +1,9 @@
 import * as tags from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
 import { whileSessionLasts } from '@/core/session';
-
-/** Hears of a failure as of an empty reply. */
-function ask(method: string, request: string, onReply: OnReply): void {
-  AjaxCall(Global.URL_ZENTRAWCF, method, request, onReply, () => onReply({}));
-}
+import { ask } from '../ask';
 
 /** How far the server's clock is ahead. */
 export function askServerTime(onReply: OnReply): void {

@@ -15,7 +15,8 @@ export interface VendorScripKey extends fn_ScripKey {
 /** The market-data vendor's client, as far as price lists use it. */
 export interface VendorFeed {
   subscribeFeedsList(scrips: VendorScripKey[]): void;
-  unsubscribeFeedsList(scrips: VendorScripKey[]): void;
+  /** `all` drops whatever is subscribed. */
+  unsubscribeFeedsList(scrips: VendorScripKey[], all?: boolean): void;
   /** The vendor's prices name no token. */
   scripMatchForBcast(price: fn_MultiTouchLineResponse, scrip: VendorScripKey): boolean;
 }

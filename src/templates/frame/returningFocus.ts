@@ -1,16 +1,17 @@
 import { watch } from 'vue';
 import { openDialogs } from '@/core/services/dialogs';
 
-/** Gives the focus back to where it was when the last dialog is gone: popups vanish without doing so. */
+/** Gives the focus back to where it was when a dialog is gone: popups vanish without doing so. */
 export function useReturningFocus(): void {
-  let opener: Element | null = null;
-  const isOpen = () => openDialogs.some((dialog) => dialog.visible);
-  watch(isOpen, (open) => {
-    if (open) opener = document.activeElement;
+  const openers: (Element | null)[] = [];
+  const countOpen = () => openDialogs.filter((dialog) => dialog.visible).length;
+  watch(countOpen, (count) => {
+    while (openers.length < count) openers.push(document.activeElement);
   });
-  const giveBack = (open: boolean) => {
+  const giveBack = (count: number) => {
+    const [opener] = openers.splice(count);
     const hasFocus = document.activeElement && document.activeElement !== document.body;
-    if (!open && !hasFocus && opener instanceof HTMLElement) opener.focus();
+    if (!hasFocus && opener instanceof HTMLElement) opener.focus();
   };
-  watch(isOpen, giveBack, { flush: 'post' });
+  watch(countOpen, giveBack, { flush: 'post' });
 }
