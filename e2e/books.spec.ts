@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
+import { button, field, screenTitle } from './controls';
 import { place } from './orders';
-import { logIn, screenTitle, skipTour } from './users';
+import { logIn, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 test.beforeEach(({ page }) => skipTour(page));
@@ -12,14 +13,13 @@ const below = (broker: Broker, symbol: string, rupees: number) =>
 
 async function open(app: Page, screen: string, userId?: string): Promise<void> {
   await logIn(app, userId);
-  await app.getByRole('button', { name: screen, exact: true }).click();
+  await button(app, screen).click();
   await expect(screenTitle(app, screen)).toBeVisible();
 }
 
 const rows = (app: Page) => app.locator('ion-content').getByRole('listitem');
 const row = (app: Page, symbol: string) => rows(app).filter({ hasText: symbol });
 const line = (app: Page, symbol: string) => row(app, symbol).getByRole('button').first();
-const button = (app: Page, name: string) => app.getByRole('button', { name, exact: true });
 
 test('an order moves from open to completed as it trades, without a touch', async ({ app, broker }) => {
   const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
@@ -107,7 +107,7 @@ test('an order is changed through its form, and the way back from the book leads
   await open(app, 'Orders');
   await line(app, 'BRIGHTWAY').click();
   await button(app, 'Modify').click();
-  await app.getByRole('textbox', { name: 'Quantity', exact: true }).fill('12');
+  await field(app, 'Quantity').fill('12');
   await button(app, 'Review changes').click();
   await button(app, 'Change the order').click();
   await button(app, 'Order book').click();
@@ -175,7 +175,7 @@ test('a position is converted to another product, and squared off through the or
   await expect(row(app, 'BRIGHTWAY')).toHaveCount(2);
   // The row that was open is open still.
   await button(app, 'Square off').click();
-  await expect(app.getByRole('textbox', { name: 'Quantity', exact: true })).toHaveValue('6');
+  await expect(field(app, 'Quantity')).toHaveValue('6');
   await expect(button(app, 'Review sell order')).toBeVisible();
 });
 

@@ -1,6 +1,7 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import * as reasons from '@/core/constants/logOff';
 import { expect, test } from './app';
+import { button, field, outcome, shortcut } from './controls';
 import { openOrderForm, place, share, trade } from './orders';
 import { logIn, signUpAsGuest, skipTour } from './users';
 
@@ -10,10 +11,6 @@ test.beforeEach(async ({ page }) => {
   await page.clock.install();
 });
 
-const button = (app: Page, name: string | RegExp) => app.getByRole('button', { name, exact: true });
-const field = (app: Page, name: string) => app.getByRole('textbox', { name, exact: true });
-const shortcut = (app: Page, name: string) => app.getByRole('navigation').getByRole('button', { name });
-const outcome = (app: Page, text: string) => expect(app.getByRole('heading', { name: text })).toBeVisible();
 const minute = 60_000;
 
 /** In steps, so that what the app begins in one of them is answered before the next. */

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
-import { signUpAsGuest } from './users';
+import { button, screenTitle } from './controls';
+import { signUpAsGuest, skipTour } from './users';
 
-test.beforeEach(({ page }) => page.addInitScript(() => localStorage.setItem('Walkthrough', '1')));
+test.beforeEach(({ page }) => skipTour(page));
 
 const password = 'Practice1!';
 
@@ -13,8 +14,8 @@ async function logIn(app: Page, userId: string, typed = password): Promise<void>
   await app.getByLabel('Password', { exact: true }).press('Enter');
 }
 
-const market = (app: Page) => app.getByRole('heading', { name: 'Market', exact: true });
-const ok = (app: Page) => app.getByRole('button', { name: 'OK', exact: true });
+const market = (app: Page) => screenTitle(app, 'Market');
+const ok = (app: Page) => button(app, 'OK');
 const client = (broker: Broker, userId: string) => broker.clients.find((known) => known.userId === userId)!;
 
 test('a client logs in, and the channel opens with the new session', async ({ app, broker }) => {

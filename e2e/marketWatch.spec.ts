@@ -3,14 +3,14 @@ import { watchListsOf } from '../practice/accounts/watchLists';
 import type { Broker } from '../practice/broker';
 import { newsItem } from '../practice/streaming/news';
 import { expect, test } from './app';
-import { beGuest, logIn, screenTitle, skipTour } from './users';
+import { button, screenTitle } from './controls';
+import { beGuest, logIn, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
 
 const list = (app: Page, name = 'Watch list') => app.getByRole('list', { name, exact: true });
 const rowOf = (app: Page, symbol: string, name?: string) =>
   list(app, name).getByRole('listitem').filter({ hasText: symbol });
-const button = (app: Page, name: string) => app.getByRole('button', { name, exact: true });
 const symbols = (app: Page) => list(app).locator('.symbol').allTextContents();
 
 async function openList(app: Page, name: string): Promise<void> {
@@ -47,14 +47,14 @@ async function drag(app: Page, from: Locator, to: Locator): Promise<void> {
   await app.mouse.up();
 }
 
-const share = (broker: Broker, symbol: string) => broker.market.find(symbol, 1);
+const quoteOf = (broker: Broker, symbol: string) => broker.market.find(symbol, 1);
 
 test.describe('a still market', () => {
   test.use({ brokerOptions: { updatesPerSecond: 0 } });
 
   test('a client sees prices move, by their own colour and sign', async ({ app, broker }) => {
     await logIn(app);
-    const astera = share(broker, 'ASTERA');
+    const astera = quoteOf(broker, 'ASTERA');
     broker.market.trade(astera, 190_000);
     await expect(rowOf(app, 'ASTERA')).toContainText('1,900.00');
     await expect(rowOf(app, 'ASTERA').locator('.mwgridbuy')).toContainText('81.55 (4.48%)');
@@ -67,7 +67,7 @@ test.describe('a still market', () => {
     await expect.poll(() => broker.streaming.connections.size).toBe(2);
     for (const { socket } of broker.streaming.connections) socket.terminate();
     await expect.poll(() => broker.streaming.connections.size).toBe(0);
-    broker.market.trade(share(broker, 'ASTERA'), 191_000);
+    broker.market.trade(quoteOf(broker, 'ASTERA'), 191_000);
     await expect(rowOf(app, 'ASTERA')).toContainText('1,910.00', { timeout: 20_000 });
   });
 
@@ -91,7 +91,7 @@ test('a scrip shows its news until it has been read, and its pivot points', asyn
   await logIn(app);
   await openList(app, 'BANKS');
   await expect.poll(() => broker.streaming.connections.size).toBe(2);
-  const { instrument } = share(broker, 'ASTERA');
+  const { instrument } = quoteOf(broker, 'ASTERA');
   broker.streaming.report(newsItem('Astera wins an order', instrument));
   const row = rowOf(app, 'ASTERA');
   await expect(row.getByText('Unread news')).toBeAttached();

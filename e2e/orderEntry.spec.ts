@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { button, choice, field, outcome } from './controls';
 import { openOrderForm, share } from './orders';
 import { logIn, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
 
-const field = (app: Page, name: string) => app.getByRole('textbox', { name, exact: true });
-const choose = (app: Page, name: string) => app.getByRole('radio', { name, exact: true }).click();
-const button = (app: Page, name: string | RegExp) => app.getByRole('button', { name });
-const title = (app: Page, name: string | RegExp) => app.getByRole('heading', { name });
+const choose = (app: Page, name: string) => choice(app, name).click();
 const review = (app: Page) => button(app, /^Review/).click();
 
 test('a client picks a contract and buys it at market', async ({ app, broker }) => {
@@ -23,7 +21,7 @@ test('a client picks a contract and buys it at market', async ({ app, broker }) 
   await review(app);
   await expect(app.getByText('At market', { exact: true })).toBeVisible();
   await button(app, /^Buy 75 NIFTY/).click();
-  await expect(title(app, 'Order executed')).toBeVisible();
+  await outcome(app, 'Order executed');
   expect(broker.desk.orders.at(-1)).toMatchObject({ side: 'buy', quantity: 75, status: 'executed' });
 });
 
@@ -42,20 +40,20 @@ test('a limit sale stands at its price; what is wrong with it is said at its fie
   await review(app);
   await expect(app.getByText('450.00', { exact: true })).toBeVisible();
   await button(app, 'Sell 10 BRIGHTWAY').click();
-  await expect(title(app, 'Order placed')).toBeVisible();
+  await outcome(app, 'Order placed');
   expect(broker.desk.orders.at(-1)).toMatchObject({ side: 'sell', price: 45000, status: 'pending' });
 });
 
 test('a stop-loss order from the watch list waits for its trigger', async ({ app, broker }) => {
   await logIn(app);
   await button(app, /^ASTERA/).click();
-  await app.getByRole('button', { name: 'Buy', exact: true }).click();
+  await button(app, 'Buy').click();
   await choose(app, 'Stop loss');
   await field(app, 'Trigger price').fill('1900');
   await field(app, 'Price').fill('1901');
   await review(app);
   await button(app, 'Buy 1 ASTERA').click();
-  await expect(title(app, 'Order placed')).toBeVisible();
+  await outcome(app, 'Order placed');
   expect(broker.desk.orders.at(-1)).toMatchObject({ trigger: 190000, price: 190100, triggered: false });
 });
 
@@ -69,7 +67,7 @@ test('a margin-plus order needs no more than the trigger of its stop loss', asyn
   await field(app, 'Trigger price').fill((trigger / 100).toFixed(2));
   await review(app);
   await button(app, 'Buy 1 BRIGHTWAY').click();
-  await expect(title(app, 'Order executed')).toBeVisible();
+  await outcome(app, 'Order executed');
   expect(broker.desk.orders.at(-1)).toMatchObject({
     side: 'sell',
     trigger,
@@ -86,10 +84,10 @@ test('a double tap sends one order, and there is no way back to its form', async
   await expect(app.getByText(/under graded surveillance on NSE, stage 3/)).toHaveCount(1);
   await button(app, 'OK').dblclick();
   await button(app, 'Buy 1 FERNHILL').dblclick();
-  await expect(title(app, /^Order (executed|placed|trading)/)).toBeVisible();
+  await outcome(app, /^Order (executed|placed|trading)/);
   expect(broker.desk.orders).toHaveLength(before + 1);
   await app.goBack();
-  await expect(title(app, 'Order sent')).toBeHidden();
+  await expect(app.getByRole('heading', { name: 'Order sent' })).toBeHidden();
   await expect(button(app, /^Review/)).toBeHidden();
 });
 
@@ -99,7 +97,7 @@ test('an order that the network swallows is told as unknown', async ({ app, brok
   await review(app);
   broker.faults.plan('ProcessCommRequest', 'dropped');
   await button(app, 'Buy 1 BRIGHTWAY').click();
-  await expect(title(app, 'It is not known if your order was placed')).toBeVisible();
+  await outcome(app, 'It is not known if your order was placed');
   await expect(app.getByText('Look in the order book before you repeat it.')).toBeVisible();
   await expect(button(app, 'Order book')).toBeVisible();
 });
@@ -110,7 +108,7 @@ test('a refusal is told with its reason', async ({ app, broker }) => {
   await field(app, 'Quantity').fill('5000');
   await review(app);
   await button(app, 'Buy 5,000 BRIGHTWAY').click();
-  await expect(title(app, 'Order refused')).toBeVisible();
+  await outcome(app, 'Order refused');
   await expect(app.getByText('Margin shortfall').first()).toBeVisible();
 });
 

@@ -1,6 +1,7 @@
 import { expect, test } from './app';
+import { screenTitle } from './controls';
 import { playPhone } from './phone';
-import { beGuest, logIn, screenTitle, skipTour } from './users';
+import { beGuest, logIn, skipTour } from './users';
 
 test('a phone that starts offline asks until it is online', async ({ page, broker }) => {
   await skipTour(page);

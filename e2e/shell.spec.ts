@@ -1,6 +1,7 @@
 import { C_V_LOGOUT_ERRORCODE_FORCE_LOGOUT } from '@/core/constants';
 import { expect, test } from './app';
-import { beGuest, logIn, openMenu, screenTitle, skipTour } from './users';
+import { screenTitle } from './controls';
+import { beGuest, logIn, openMenu, skipTour } from './users';
 
 test('the tour is shown once, and a guest comes back as a guest', async ({ app }) => {
   await app.getByRole('button', { name: 'Skip Intro' }).click();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
-import { openOrderForm, share } from './orders';
+import { openOrderForm, share, trade } from './orders';
 import { logIn, skipTour } from './users';
 
 const configuration = {
@@ -13,11 +13,8 @@ test.use({ brokerOptions: { updatesPerSecond: 0, configuration } });
 test.beforeEach(({ page }) => skipTour(page));
 
 /** Trades the share that the order form shows, and waits for its new price there. */
-async function priceMoves(app: Page, { market }: Broker): Promise<void> {
-  const quote = market.find('BRIGHTWAY', 1);
-  market.trade(quote, quote.last + 500);
-  await expect(app.getByText((quote.last / 100).toFixed(2), { exact: true })).toBeVisible();
-}
+const priceMoves = (app: Page, broker: Broker) =>
+  expect(app.getByText(trade(broker, 'BRIGHTWAY', 5), { exact: true })).toBeVisible();
 
 test('prices go on when connections drop, when the network goes, and when the servers stay away', async ({
   app,

@@ -1,14 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { button, choice, field, outcome, shortcut } from './controls';
 import { trade } from './orders';
 import { openMenu, signUpAsGuest } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 
-const button = (app: Page, name: string | RegExp) => app.getByRole('button', { name, exact: true });
-const field = (app: Page, name: string) => app.getByRole('textbox', { name, exact: true });
-const shortcut = (app: Page, name: string) => app.getByRole('navigation').getByRole('button', { name });
-const outcome = (app: Page, text: string) => expect(app.getByRole('heading', { name: text })).toBeVisible();
 const ok = (app: Page) => button(app, 'OK').click();
 
 /** Finds a share with the search of the market screen and asks to add it to a watch list. */
@@ -51,7 +48,7 @@ test('a client trades from the first start to the logout', async ({ app, broker 
     await bright('BRIGHTWAY').click();
     await button(app, 'Buy').click();
     await field(app, 'Quantity').fill('10');
-    await app.getByRole('radio', { name: 'Market', exact: true }).click();
+    await choice(app, 'Market').click();
     await button(app, 'Review buy order').click();
     await button(app, 'Buy 10 BRIGHTWAY').click();
     await outcome(app, 'Order executed');

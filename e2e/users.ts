@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import { screenTitle } from './controls';
 
 /** Lets the next start of the app be a later one: no quick tour. */
 export const skipTour = (page: Page) => page.addInitScript(() => localStorage.setItem('Walkthrough', '1'));
@@ -19,9 +20,6 @@ export async function logIn(page: Page, userId = 'AB1234'): Promise<void> {
   await page.getByRole('button', { name: 'Log in', exact: true }).click();
   await expect(page.getByLabel('User id')).toBeHidden();
 }
-
-export const screenTitle = (page: Page, name: string) =>
-  page.getByRole('heading', { name, level: 1, exact: true });
 
 export async function openMenu(page: Page) {
   const opener = page.getByRole('button', { name: 'Menu', exact: true });

@@ -6,7 +6,7 @@ import { scripRecord } from '../../practice/market/scripRecords';
 import { watchListRecord } from '../../practice/market/watchListRecord';
 import { fn_FillUser, readLoginReply } from '@/login/fn_FillUser';
 import { readSearchResult } from '@/market/lookUp/readSearchResult';
-import { readProfileScrips } from '@/market/marketWatch/profileReply';
+import { readProfileScrips } from '@/market/watchLists/profileReply';
 import { fieldsOfRow, orderBookRow } from '@/orders/books/orderBook/OrderBookRow';
 import { readRows } from '@/orders/books/shared/readRows';
 import { damager } from '@/testing/damage';

@@ -1,10 +1,9 @@
 import type { Component } from 'vue';
 import { loadScript } from './scripts';
 
+/** Screens and dialogs; the folders beside them hold the pieces that they are made of. */
 export const templates = import.meta.glob<{ default: Component }>([
-  '../templates/**/*.vue',
-  '!../templates/controls/**',
-  '!../templates/frame/**',
+  '../templates/*.vue',
   '!../templates/NetworkError.vue',
 ]);
 

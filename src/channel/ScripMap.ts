@@ -35,4 +35,7 @@ export class ScripMap<Value> {
   }
 }
 
-const keyOf = (scrip: ScripId): string => `${scrip.MktSegId}|${scrip.Token}`;
+/** Ids come as numbers and as texts. */
+export const keyOf = ({ MktSegId, Token }: ScripId): string => `${MktSegId}|${Token}`;
+
+export const isSameScrip = (one: ScripId, other: ScripId): boolean => keyOf(one) === keyOf(other);

@@ -67,8 +67,13 @@ async function pricesArrive(quote = share): Promise<void> {
 }
 
 const setUps = [
-  { name: 'one server', user: { MULTIQC: '' }, sockets: 1, dropped: 'Socket disconnected' },
-  { name: 'a broadcast server of its own', user: { MULTIQC: 'ON' }, sockets: 2, dropped: messages.ZQML101 },
+  { name: 'one server', user: { MULTIQC: '' }, sockets: 1, dropped: ['Socket disconnected'] },
+  {
+    name: 'a broadcast server of its own',
+    user: { MULTIQC: 'ON' },
+    sockets: 2,
+    dropped: [messages.ZQML100, messages.ZQML101],
+  },
 ];
 
 describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
@@ -100,19 +105,22 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     broker.streaming.drop();
     await eventually(() => expect(logons()).toBe(2 * sockets));
     await pricesArrive();
-    expect(texts(notices)).toContain(dropped);
+    expect(texts(notices)).toEqual(expect.arrayContaining(dropped));
   });
 
   it('polls the prices when no attempt brings the connection back', async () => {
     const quickEnd = { SOCKET_RECONNECTION_TIME_VALUE: '10', SOCKET_RECONNECTION_RETRY_COUNT: '2' };
     openPracticeSession(broker, { user });
     ask('MTLREQ', [share]);
+    ask('LTLREQ', [other]);
     await pricesArrive();
+    await connected(broker, sockets);
     Object.assign(Global.dConfigMaster, quickEnd);
     broker.streaming.faults.refusing = true;
     broker.streaming.drop(sockets === 2 ? 'broadcast' : 'interactive');
     await eventually(() => expect(Global.User.LoginMode).toBe(1));
     await pricesArrive();
+    await pricesArrive(other);
     await connected(broker, sockets - 1);
   });
 
@@ -126,7 +134,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = true));
     await connected(broker, sockets);
     await pricesArrive();
-    expect(texts(notices)).not.toContain(dropped);
+    expect(texts(notices)).not.toContain(dropped[0]);
   });
 
   it('connects at once when the app comes back to the front', async () => {
@@ -134,7 +142,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     await connected(broker, sockets);
     const notices = collect<fn_OnlineResponse>('OLRES');
     broker.streaming.drop();
-    await eventually(() => expect(texts(notices)).toContain(dropped));
+    await eventually(() => expect(texts(notices)).toEqual(expect.arrayContaining(dropped)));
     Global.pubsub.publish('APPRESUME_SOCKETCHECK');
     await eventually(() => expect(logons()).toBe(2 * sockets));
   });
@@ -160,6 +168,18 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
       expect.stringContaining(`|1=1$7=${other.instrument.token}|230=1`),
     ]);
   });
+});
+
+it('prices from a server of their own go on when the connection for orders is given up', async () => {
+  const configuration = { AUTOREFRESH_ONOFF_STATUS: 'OFF', SOCKET_RECONNECTION_RETRY_COUNT: '0' };
+  openPracticeSession(broker, { user: { MULTIQC: 'ON' }, configuration });
+  await connected(broker, 2);
+  const givenUp = collect('StartAutoRefresh');
+  broker.streaming.drop('interactive');
+  await eventually(() => expect(givenUp).toEqual(['Interactive']));
+  ask('MTLREQ', [share]);
+  await pricesArrive();
+  expect(requests('206')).toHaveLength(1);
 });
 
 it('asks for a scrip once, however many screens show it, and serves later ones at once', async () => {
@@ -205,6 +225,18 @@ it('an attempt that hangs is given up for the next one', async () => {
   expect(broker.streaming.faults.hanging).toBe(0);
 });
 
+it('ends a dead connection at once, and does not speak of it in the next session', async () => {
+  openPracticeSession(broker);
+  await connected(broker, 1);
+  const [dead] = broker.streaming.connections;
+  dead!.socket.pause();
+  const notices = collect<fn_OnlineResponse>('OLRES');
+  Global.pubsub.publish('SocketReconnect');
+  await eventually(() => expect(requests('255')).toHaveLength(2));
+  expect(texts(notices)).toContain('Socket disconnected');
+  dead!.socket.terminate();
+});
+
 it('a log-off by the server is told with its reason and ends all attempts', async () => {
   const configuration = { SOCKET_RECONNECTION_TIME_VALUE: '10' };
   const { client } = openPracticeSession(broker, { user: { MULTIQC: 'ON' }, configuration });
@@ -218,6 +250,17 @@ it('a log-off by the server is told with its reason and ends all attempts', asyn
   // Several times as long as an attempt would take to come.
   await settled(100);
   expect(requests('255')).toHaveLength(1);
+});
+
+it('a client who comes back after a log-off that left the session standing stays connected again', async () => {
+  const { client } = openPracticeSession(broker);
+  await connected(broker, 1);
+  broker.streaming.logOff(client, 11);
+  await connected(broker, 0);
+  Global.pubsub.publish('APPRESUME_SOCKETCHECK');
+  await connected(broker, 1);
+  broker.streaming.drop();
+  await eventually(() => expect(requests('255')).toHaveLength(3));
 });
 
 it('frames arrive late, split, joined and damaged, and only the damaged ones are lost', async () => {
@@ -260,10 +303,13 @@ it('keeps the interactive connection alive, and tells when the app sleeps and wa
   );
 });
 
-it('a client without streaming gets prices through the web service', async () => {
+it('a client without streaming gets prices and the state of the markets through the web service', async () => {
   openPracticeSession(broker, { user: { StreamingAllowed: false } });
+  const statuses = collect('MKTSTATUSRES');
   const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
   ask('MTLREQ', [share]);
   await eventually(() => expect(priceOf(prices, share)).toBe(rupees(share)));
+  await eventually(() => expect(statuses).toEqual([expect.objectContaining({ ResponseFlag: 1 })]));
+  await pricesArrive();
   expect(broker.streaming.connections.size).toBe(0);
 });

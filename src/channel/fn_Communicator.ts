@@ -14,7 +14,7 @@ import type { fn_Comm } from './fn_Comm';
 import { fn_SocketCom } from './fn_SocketCom';
 import { fn_WCFComm } from './fn_WCFComm';
 import { fn_AppInfoResponse } from './records/fn_AppInfoResponse';
-import { RequestStore, subscribe } from './RequestStore';
+import { RequestStore } from './RequestStore';
 import type { Command, HandlerName } from './requestTopics';
 import { ResponseStore } from './ResponseStore';
 import { marketStatusDelivery } from './socket/MarketStatusDelivery';
@@ -83,9 +83,15 @@ export class fn_Communicator {
       SendCommunicatorResponse(Global.dMsgMaster.ZQML97);
     }
     this.InitializeWCFComm();
-    if (Global.User.LoginMode !== C_S_STREAMING_MODE) return;
+    if (Global.User.LoginMode !== C_S_STREAMING_MODE) return this.goWithoutSockets();
     if (hasBroadcastServer()) this.InitializeBroadcastComm();
     this.InitializeInteractiveComm();
+  }
+
+  /** What sockets tell by themselves has to be asked for. */
+  private goWithoutSockets(): void {
+    this.WCFComm?.ManualMarketStatusRequest();
+    if (mayPoll()) this.startPolling();
   }
 
   InitializeWCFComm(): void {
@@ -128,33 +134,23 @@ export class fn_Communicator {
   HandleAutoRefreshMode(_topic: string, channelId: string): void {
     const separate = hasBroadcastServer();
     SendCommunicatorResponse(`${separate ? `${channelId} ` : ''}${Global.dMsgMaster.ZQML102 ?? ''}`);
-    if (Global.dConfigMaster.AUTOREFRESH_ONOFF_STATUS !== C_S_ON) {
-      Global.User.LoginMode = C_S_REFRESH_MODE;
-      reportMode(plainRefresh, channelId);
-    } else if (!separate || channelId === C_S_CHANNEL_BROADCAST) {
-      this.StartAutoRefreshTimer(channelId);
-    }
+    // Prices that have a server of their own go on.
+    if (separate && channelId !== C_S_CHANNEL_BROADCAST) return;
+    if (mayPoll()) return this.StartAutoRefreshTimer(channelId);
+    Global.User.LoginMode = C_S_REFRESH_MODE;
+    reportMode(plainRefresh, channelId);
   }
 
   StartAutoRefreshTimer(channelId: string): void {
     SendCommunicatorResponse(Global.dMsgMaster.ZQML103);
     Global.User.LoginMode = C_S_REFRESH_MODE;
     reportMode(polling, channelId);
-    this.AutoRefreshTimer ??= setInterval(
-      () => this.AutoRefreshCallbackEvent(),
-      // How often the broker lets its web service be asked for prices.
-      configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'),
-    );
+    this.startPolling();
     this.connectionChanged();
   }
 
   AutoRefreshCallbackEvent(): void {
-    const channel = this.WCFComm;
-    if (!channel) return;
-    channel.HandleTouchLineRequest(RequestStore.SendTouchLineRequest(subscribe), channel);
-    for (const request of RequestStore.SendBest5Request(subscribe)) {
-      channel.HandleBestFiveRequest(request, channel);
-    }
+    if (this.WCFComm) RequestStore.SubscribeRequests(this.WCFComm);
     this.connectionChanged();
   }
 
@@ -167,9 +163,18 @@ export class fn_Communicator {
     }
     const live: LiveData = {
       prices: arePricesPushed || (this.AutoRefreshTimer !== undefined && this.WCFComm?.isAnswered === true),
-      orders: this.QCInteractiveComm?.IsSocketConnected === true,
+      // Who has no streaming misses nothing.
+      orders: !Global.User.StreamingAllowed || this.QCInteractiveComm?.IsSocketConnected === true,
     };
     Global.pubsub.publish('LiveData', live);
+  }
+
+  private startPolling(): void {
+    this.AutoRefreshTimer ??= setInterval(
+      () => this.AutoRefreshCallbackEvent(),
+      // How often the broker lets its web service be asked for prices.
+      configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'),
+    );
   }
 
   private stopPolling(): void {
@@ -203,17 +208,16 @@ export class fn_Communicator {
   }
 
   private closeSockets(): void {
-    this.QCBcastComm = close(this.QCBcastComm);
-    this.QCInteractiveComm = close(this.QCInteractiveComm);
+    this.QCBcastComm?.Deinitilize();
+    this.QCInteractiveComm?.Deinitilize();
+    this.QCBcastComm = this.QCInteractiveComm = undefined;
     marketStatusDelivery.clear();
   }
 }
 
 const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
 
-function close(channel: fn_SocketCom | undefined): undefined {
-  channel?.Deinitilize();
-}
+const mayPoll = (): boolean => Global.dConfigMaster.AUTOREFRESH_ONOFF_STATUS === C_S_ON;
 
 function reportMode(mode: number, channelId: string): void {
   const report = new fn_AppInfoResponse();

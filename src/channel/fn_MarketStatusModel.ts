@@ -20,7 +20,6 @@ export class fn_MarketStatusModel extends ScreenModel {
     Global.pubsub.subscribe<fn_MarketStatusResponse>('MKTSTATUSRES', (_topic, response) =>
       this.takeResponse(response),
     );
-    if (Global.User.LoginMode === C_S_REFRESH_MODE) Global.pubsub.publish('MKTSTATUSREQ');
   }
 
   takeResponse({ ResponseString, ResponseFlag }: fn_MarketStatusResponse): void {

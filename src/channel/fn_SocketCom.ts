@@ -21,7 +21,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   QCParser: fn_QCSocketParser | fn_PKDParser = new fn_QCSocketParser();
   /** The connection in use or being made; what happens to earlier ones changes nothing any more. */
   WsClient: WebSocket | undefined;
-  /** The server has logged the client off, or the session ends: a closed connection stays closed. */
+  /** The server has logged the client off, or the session ends: a closed connection stays closed by itself. */
   LogOffReceived = false;
   isFirstMktStatusResponse = true;
 
@@ -88,15 +88,16 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     this.WsClient?.close();
   }
 
-  /** Closes the channel for good. */
+  /** Closes the channel for good. A dead connection may end much later, and the next session must not hear of it. */
   Deinitilize(): void {
     this.LogOffReceived = true;
-    this.IsSocketConnected = false;
     this.reconnection.DisposeTimer();
     const client = this.WsClient;
     if (!client) return;
     SocketConsoleLogs(`Deinitilize ${client.url} readystate ${client.readyState}`);
     client.close(1000, 'Work complete');
+    this.dropClient();
+    this.OnChannelDisconnected();
   }
 
   onNWSwitch(online: boolean): void {
@@ -160,6 +161,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     this.reconnection.DisposeTimer();
     this.frames.reset();
     this.IsSocketConnected = true;
+    this.LogOffReceived = false;
     this.HandleLoginRequest();
     this.OnChannelConnected();
   }

@@ -37,11 +37,12 @@ it.each([
   ['polls', { StreamingAllowed: false }],
 ])('orders and conversions of a client who %s go to the web service', async (_case, user) => {
   openPracticeSession(broker, { user, configuration: { ORDER_VIA_SOCKET: 'Y' } });
-  await eventually(() => expect(posted()).toBe(1));
+  const atLogin = 'StreamingAllowed' in user ? 2 : 1;
+  await eventually(() => expect(posted()).toBe(atLogin));
   order();
   Global.pubsub.publish('MLOEREQ', new fn_MultiLegOrderRequest());
   Global.pubsub.publish('POSCONVREQ', new PosConvRequest());
-  await eventually(() => expect(posted()).toBe(4));
+  await eventually(() => expect(posted()).toBe(atLogin + 3));
 });
 
 const goAstray = () => broker.faults.plan('ProcessCommRequest', 'dropped');

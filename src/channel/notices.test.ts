@@ -21,11 +21,12 @@ const socket = (): Receiver => ({
   loggedOff: () => undefined,
 });
 
-it("gives the markets' status in the order in which it came, though the first one has to wait", () => {
+it("gives the markets' status in the order in which it came, though the first one has to wait and the clock is set", () => {
   const given = collect<fn_MarketStatusResponse>('MKTSTATUSRES');
   const [one, other] = [socket(), socket()];
   dispatch('63=JX3.0|64=102|70=1|63=JX3.0|64=110|1=1', one);
   dispatch('63=JX3.0|64=110|1=2|', one);
+  vi.setSystemTime(new Date(2027, 0, 4, 22));
   dispatch('63=JX3.0|64=110|1=3', one);
   dispatch('63=JX3.0|64=110|1=4', other);
   const segments = () => given.map(({ ResponseString }) => ResponseString.at(-1)).join('');

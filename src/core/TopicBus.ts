@@ -2,7 +2,8 @@ type Subscriber<Argument> = (topic: string, argument: Argument) => void;
 
 interface Subscription {
   token: string;
-  call: Subscriber<never>;
+  /** Nothing once it has been released. */
+  call: Subscriber<never> | undefined;
 }
 
 /**
@@ -27,12 +28,16 @@ export class TopicBus {
   }
 
   unsubscribe(token: string): string | false {
-    for (const subscriptions of this.topics.values()) {
-      const index = subscriptions.findIndex((subscription) => subscription.token === token);
-      if (index >= 0) {
-        subscriptions.splice(index, 1);
-        return token;
-      }
+    for (const [topic, subscriptions] of this.topics) {
+      const released = subscriptions.find((subscription) => subscription.token === token);
+      if (!released) continue;
+      released.call = undefined;
+      // A new list, because a delivery may be going through this one.
+      this.topics.set(
+        topic,
+        subscriptions.filter((subscription) => subscription !== released),
+      );
+      return token;
     }
     return false;
   }
@@ -55,7 +60,7 @@ export class TopicBus {
     const subscriptions = this.topics.get(topic)!;
     for (let index = subscriptions.length - 1; index >= 0; index--) {
       try {
-        subscriptions[index]?.call(topic, argument as never);
+        subscriptions[index]!.call?.(topic, argument as never);
       } catch (error) {
         this.reportFailure(topic, error);
       }

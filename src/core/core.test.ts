@@ -40,6 +40,19 @@ describe('topic bus', () => {
     await settled();
     expect(heard).toEqual(['PRICE failed', 'first']);
   });
+
+  it('delivers once to a subscriber that releases older ones', async () => {
+    const heard: string[] = [];
+    const bus = new TopicBus(() => undefined);
+    const oldest = bus.subscribe('PRICE', () => heard.push('released'));
+    bus.subscribe('PRICE', () => heard.push('older'));
+    bus.subscribe('PRICE', () => {
+      heard.push('newest');
+      bus.unsubscribe(oldest);
+    });
+    bus.publish('PRICE');
+    await vi.waitFor(() => expect(heard).toEqual(['newest', 'older']));
+  });
 });
 
 it('lists whole-number keys first and keeps an absent value apart from an absent key', () => {

@@ -35,6 +35,21 @@ export function CompareDate(first: string, operator: string, second: string): bo
   return comparisons[operator]?.(one!, other!) ?? false;
 }
 
+/** This time of day, so many days from now. */
+export function inDays(days: number): Date {
+  const date = new Date();
+  date.setDate(date.getDate() + days);
+  return date;
+}
+
+export function Check_N_AppendZero(value: number | string): number | string {
+  return Number(value) < 10 ? `0${value}` : value;
+}
+
+/** A local date as "2027-01-31". */
+export const dayText = (date: Date): string =>
+  [date.getFullYear(), Check_N_AppendZero(date.getMonth() + 1), Check_N_AppendZero(date.getDate())].join('-');
+
 /** Whole days between two local calendar dates, whatever their order and time of day. */
 export function CalculateDays(start: Date, end: Date): number {
   const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();

@@ -8,3 +8,8 @@ export function fixedDecimals(value: number, decimals: number): string {
   const text = value.toFixed(decimals);
   return /^-[0.]+$/.test(text) ? text.slice(1) : text;
 }
+
+/** The number that a value begins with; 0 when it begins with none. */
+export function numberOf(value: string | number | boolean | undefined): number {
+  return Number.parseFloat(String(value)) || 0;
+}

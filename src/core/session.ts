@@ -6,6 +6,7 @@ import { AjaxCall } from './gateway';
 import { Global } from './Global';
 import { tagValues } from './records';
 import { closeModalsAndQuestions } from './services/dialogs';
+import { endIsKnown } from './sessionEnd';
 import { ViewGlobal } from './ViewGlobal';
 
 const refreshMode = 1;
@@ -39,7 +40,11 @@ export function sendLogOff(onReply: () => void = () => undefined, onFailure: () 
     [C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
     [C_V_TAG_FAV_MODIFIED, 1],
   ]);
-  AjaxCall(Global.URL_ZENTRAWCF, 'LogOff', request, onReply, onFailure);
+  const loggedOff = () => {
+    endIsKnown(user);
+    onReply();
+  };
+  AjaxCall(Global.URL_ZENTRAWCF, 'LogOff', request, loggedOff, onFailure);
 }
 
 /** Ends the session on the server, if there is one, and calls `exit` then, or after two seconds. */

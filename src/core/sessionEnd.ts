@@ -9,3 +9,6 @@ export function isFirstWordOfEnd(user: fn_User): boolean {
   announced.add(user);
   return true;
 }
+
+/** The client has ended the session: what requests under way say of its end is no news. */
+export const endIsKnown = (user: fn_User): void => void announced.add(user);

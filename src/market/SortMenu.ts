@@ -2,15 +2,11 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { listOrder, type SortOrder } from './priceList/sorting';
+import { listOrder, sortedColumns, type SortOrder } from './priceList/sorting';
 
 /** Asks by which column a price list is sorted, and which way. */
 export class SortMenu extends ScreenModel {
-  readonly arrSortList = [
-    { property: 1, title: 'Symbol' },
-    { property: 2, title: 'LTP' },
-    { property: 3, title: 'Change' },
-  ];
+  readonly arrSortList = sortedColumns;
   SortColumnProperty = 1;
   SortColumnOrder: SortOrder['order'] = 'ASC';
   private popup: OpenPopup | undefined;

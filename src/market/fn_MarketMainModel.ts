@@ -9,7 +9,7 @@ import { fn_LastVisted } from './fn_LastVisted';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
 import { askForPricesOnce } from './priceList/PriceSubscription';
 
-export type MarketTab = 'watchlist' | 'favourites' | 'lastVisited';
+type MarketTab = 'watchlist' | 'favourites' | 'lastVisited';
 
 interface Tab {
   id: MarketTab;

@@ -5,13 +5,14 @@ import type { DepthLevel } from '@/channel/records/fn_BestFiveResponse';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
+import { numberOf } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
 import { type ModalDialog, openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { fn_OrderEntryViewModel, type OrderScreen } from './fn_OrderEntryViewModel';
 import { type Confirmation, describeOrder } from './orderEntry/confirmation';
-import { decimalOrZero, priceText } from './orderEntry/entries';
+import { priceText } from './orderEntry/entries';
 import { type CheckedField, type FieldErrors, fieldErrors } from './orderEntry/fieldErrors';
 import { decimalsOf } from './orderEntry/form';
 import { cutOffPrice } from './orderEntry/offerForSale';
@@ -119,7 +120,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   get orderValue(): string {
     const form = this.OrderModel;
     if (!form) return '';
-    const price = decimalOrZero(form.SelPrice) || cutOffPrice(form);
+    const price = numberOf(form.SelPrice) || cutOffPrice(form);
     return valueText(form, price || form.MPLTP, form.SelQty, price === 0) || '–';
   }
 
@@ -168,7 +169,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     if (!form.hasPrice) return;
     const price = form.SelOperation === tags.C_S_ORDER_BUY_TEXT ? level.sAsk : level.sBid;
     form.IsPopulatePrice = form.IsAtMarket = false;
-    form.SelPrice = priceText(decimalOrZero(price), decimalsOf(form));
+    form.SelPrice = priceText(numberOf(price), decimalsOf(form));
     form.SelPriceOnLostFocus();
   }
 }

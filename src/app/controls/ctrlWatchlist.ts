@@ -8,7 +8,7 @@ import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { DeviceWatchList } from '@/market/deviceLists/DeviceList';
 import * as profiles from '@/market/watchLists/profiles';
-import { addScripToProfile, createProfile, loadProfiles } from '@/market/watchLists/requests';
+import { addScripToProfile, createProfile, isDone, loadProfiles } from '@/market/watchLists/requests';
 import { addToCachedProfile } from '@/market/watchLists/scripCache';
 import { ScreenPopup } from './ScreenPopup';
 
@@ -126,7 +126,7 @@ export class ctrlWatchlist extends ScreenModel {
 
   private AddWatchlistProfileCompleted(reply: WebServiceResponse): void {
     ViewGlobal.Progress.hideLoader();
-    if (reply.ResponseStatus && reply.ResponseString?.trim() === '0') {
+    if (isDone(reply)) {
       this.ForceProfileLoad = true;
       return this.LoadProfileList();
     }

@@ -1,3 +1,4 @@
+import { dayText } from '@/core/dates';
 import { ViewGlobal } from '@/core/ViewGlobal';
 
 interface DateQuestion {
@@ -15,12 +16,9 @@ export interface DatePickerScope {
   latest?: string;
 }
 
-const two = (value: number) => String(value).padStart(2, '0');
-
 /** Asks for a day. Nothing changes until the client presses "Set". */
 export function openDatePicker({ chosen, earliest, latest, onSet }: DateQuestion): void {
-  const date = `${chosen.getFullYear()}-${two(chosen.getMonth() + 1)}-${two(chosen.getDate())}`;
-  const scope: DatePickerScope = { date, earliest, latest };
+  const scope: DatePickerScope = { date: dayText(chosen), earliest, latest };
   void ViewGlobal.Popup.show({
     title: 'Select a Date',
     template: 'DatePicker',

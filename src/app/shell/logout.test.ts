@@ -1,7 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { WebServiceResponse } from '@/core/gateway';
+import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { Logout } from './logout';
 
@@ -28,6 +29,19 @@ it('is asked for first, and names the session in its request', async () => {
   expect(services.sent('LogOff')).toEqual([
     '67=AB1234|396=HO|MID=1|397=7|4=token|5018=0|5015=HTML5|FAVMOD=1',
   ]);
+});
+
+it('is not told as an end for inactivity by what was asked just before', async () => {
+  ViewGlobal.Timeout = vi.fn();
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  let answerCheck = (_reply: WebServiceResponse) => {};
+  services.answer('LogOff', { ResponseStatus: true });
+  services.answer('CheckSession', () => new Promise((resolve) => (answerCheck = resolve)));
+  AjaxCall('http://broker.test/', 'CheckSession', '67=AB1234/token', () => {});
+  await answer(2);
+  answerCheck({ ResponseCode: 109 });
+  await settled(30);
+  expect(alert).not.toHaveBeenCalled();
 });
 
 it.each([

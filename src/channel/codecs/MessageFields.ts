@@ -103,7 +103,8 @@ export class MessageFields {
     const { bytes } = this;
     // Beyond ASCII a character takes several bytes there, and places would not be those in the text.
     if (encoder.encodeInto(message, bytes).written !== message.length) {
-      for (let place = 0; place < message.length; place++) bytes[place] = message.charCodeAt(place);
+      for (let place = 0; place < message.length; place++)
+        bytes[place] = Math.min(message.charCodeAt(place), 255);
     }
     bytes[message.length] = fieldEnd;
   }

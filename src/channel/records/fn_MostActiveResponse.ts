@@ -4,9 +4,9 @@ export class fn_MostActiveResponse {
   SegmentId?: string;
   NoOfRecords?: string;
   MarketType?: number;
-  /** From a socket all rows, from the web service those ranked by value. */
+  /** All rows, whatever they are ranked by. */
   MostActiveData: fn_MostActiveScrip[] = [];
   MostActiveDataVolume: fn_MostActiveScrip[] = [];
-  /** "2" by value, "1" by volume; from a socket a number. */
-  Mode?: string | number;
+  /** 2 by value, 1 by volume; only a socket's list says it. */
+  Mode?: number;
 }

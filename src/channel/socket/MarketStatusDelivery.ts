@@ -7,11 +7,12 @@ import { WorkerHelper } from '../WorkerHelper';
  * them, so that an old status never replaces a newer one.
  */
 class MarketStatusDelivery {
+  /** `due` goes by a clock that nobody can set. */
   private waiting: { text: string; due: number }[] = [];
   private firstDue: ReturnType<typeof setTimeout> | undefined;
 
   deliver(text: string, milliseconds: number): void {
-    if (this.waiting.push({ text, due: Date.now() + milliseconds }) === 1) this.waitForFirst();
+    if (this.waiting.push({ text, due: performance.now() + milliseconds }) === 1) this.waitForFirst();
   }
 
   /** At the end of a session. */
@@ -30,7 +31,7 @@ class MarketStatusDelivery {
       status.ResponseFlag = C_S_STREAMING_MODE;
       WorkerHelper.SendMessageToUI('MKTSTATUSRES', status);
       this.waitForFirst();
-    }, first.due - Date.now());
+    }, first.due - performance.now());
   }
 }
 

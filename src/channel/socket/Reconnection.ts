@@ -1,6 +1,7 @@
 import { configuredMilliseconds } from '@/core/configuredTimes';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { SocketConsoleLogs } from './trace';
 
 /** A server that has stayed away for long may still come back before the client logs out. */
 const pauseAfterGivingUp = 60_000;
@@ -43,6 +44,7 @@ export class Reconnection {
   private SocketReconnectTimer(): void {
     // Without a session there is nothing to connect to; the return of the network starts anew.
     if (!Global.User.QCToken || !ViewGlobal.isNetworkAvailable) return this.DisposeTimer();
+    SocketConsoleLogs(` SocketReconnectTimer : ReconnectCntr ${this.ReconnectCntr + 1}`);
     const most = Number(Global.dConfigMaster.SOCKET_RECONNECTION_RETRY_COUNT) || 0;
     const triesLeft = most - this.ReconnectCntr++;
     this.scheduleNext(triesLeft > 0 ? undefined : pauseAfterGivingUp);

@@ -5,8 +5,12 @@ import { ViewGlobal } from '../ViewGlobal';
 
 type Answer = (button?: number) => void;
 
-/** Whether a question was answered with its first button, on either kind of dialog. */
+/**
+ * Whether a question was answered with the button that means yes. A device's dialog says which was pressed; the
+ * app's own calls back on yes only, without a number.
+ */
 export const choseFirst = (button = 1): boolean => button === 1;
+export const choseSecond = (button = 2): boolean => button === 2;
 
 const exitQuestion = 'Are you sure you want to exit the application?';
 

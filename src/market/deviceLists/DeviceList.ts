@@ -1,12 +1,11 @@
-import type { ScripId } from '@/channel/ScripMap';
+import { isSameScrip, type ScripId } from '@/channel/ScripMap';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { isSameScrip } from '../scripKeys';
 
 /** A scrip as the lists of the device keep it; its terms are asked for whenever the list is shown. */
-export interface DeviceScrip extends ScripId {
+interface DeviceScrip extends ScripId {
   /** The market-data vendor's company code. */
   CMOTCode?: string;
   ScripDet?: fn_ScripKey;

@@ -1,4 +1,4 @@
-import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import { isSameScrip, type ScripId, ScripMap } from '@/channel/ScripMap';
 import {
   C_S_TAG_MKTSEGID,
   C_S_TAG_SCRIPTOKEN,
@@ -11,9 +11,8 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
-import { isSegmentShown } from '../allowedScrips';
+import { isSegmentShown } from '../shownSegments';
 import { isVendorMode, type VendorScripKey } from '../priceList/vendorFeed';
-import { isSameScrip } from '../scripKeys';
 import { readScrip } from '../readScrip';
 import type { DeviceList } from './DeviceList';
 

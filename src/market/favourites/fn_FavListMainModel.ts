@@ -2,7 +2,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { fn_FavouriteListModel } from './fn_FavouriteListModel';
 
 /** Where the favourites can be seen. */
-export type FavouritesPlace = 'drawer' | 'tab';
+type FavouritesPlace = 'drawer' | 'tab';
 
 /** The favourites of the current user. Their prices are live while they are on show somewhere. */
 export class fn_FavListMainModel extends ScreenModel {

@@ -9,15 +9,12 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
 import type { fn_MWData } from '../priceList/fn_MWData';
 import type { SortOrder } from '../priceList/sorting';
-import { deleteScripOfProfile, saveProfileScrips } from '../watchLists/requests';
+import { deleteScripOfProfile, isDone, saveProfileScrips } from '../watchLists/requests';
 import { removeFromCachedProfile } from '../watchLists/scripCache';
 import { ProfileScrips } from './ProfileScrips';
 import { setRearranged } from './storedSort';
 
 const saveQuestion = 'Some changes are made in scrip order. Do you want to save the changes?';
-
-const succeeded = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
-  ResponseStatus && ResponseString?.trim() === '0';
 
 const alert = (text: string, title = Global.AppMsgBoxTitle) => Global.Popup.showAlert(title, text);
 
@@ -130,7 +127,7 @@ export abstract class EditedScrips extends ProfileScrips {
       if (this.SelectedProfile?.ProfileId === profile.ProfileId) this.ReloadProfile();
     };
     const onReply = (reply: WebServiceResponse) => {
-      if (!succeeded(reply)) return onFailure();
+      if (!isDone(reply)) return onFailure();
       removeFromCachedProfile(profile.ProfileId, scrip);
       // The list may have been shown again before the server had answered.
       const row = this.SelectedProfile?.ProfileId === profile.ProfileId && this.rowOf(scrip);
@@ -144,13 +141,13 @@ export abstract class EditedScrips extends ProfileScrips {
     if (!profile) return this.saveOnDevice();
     this.saving = true;
     ViewGlobal.Progress.showLoader();
-    const onReply = (reply: WebServiceResponse) => this.saved(profile, succeeded(reply));
+    const onReply = (reply: WebServiceResponse) => this.saved(profile, isDone(reply));
     const onFailure = () => this.saved(profile, false);
     // What the client may not see at present still belongs to the list.
     saveProfileScrips(profile, [...this.ownKeys, ...this.hidden], onReply, onFailure);
   }
 
-  private saved({ ProfileId }: ProfileEntry, successfully?: boolean): void {
+  private saved({ ProfileId }: ProfileEntry, successfully: boolean): void {
     this.saving = false;
     ViewGlobal.Progress.hideLoader();
     // Whether an unanswered save was made is unknown: either way the server has the last word.

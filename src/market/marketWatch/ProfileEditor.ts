@@ -8,7 +8,7 @@ import type { ModalDialog } from '@/core/services/dialogs';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import * as profiles from '../watchLists/profiles';
-import { createProfile, loadProfiles, removeProfile, renameProfile } from '../watchLists/requests';
+import { createProfile, isDone, loadProfiles, removeProfile, renameProfile } from '../watchLists/requests';
 
 /** The watch list that the editor was opened from. */
 interface Owner {
@@ -100,7 +100,7 @@ export class ProfileEditor extends ScreenModel {
 
   private fn_SaveMarketWatchProfileCompleted(saved: ProfileEntry, reply?: WebServiceResponse): void {
     profiles.dropUnsavedProfile();
-    const isSaved = reply?.ResponseStatus === true && reply.ResponseString?.trim() === '0';
+    const isSaved = !!reply && isDone(reply);
     const tell = (isThere: boolean) => {
       if (isThere) this.NewProfileName = '';
       this.finish(isThere ? 'New Watchlist Added Successfully' : 'Watchlist not added successfully.');
@@ -155,8 +155,7 @@ export class ProfileEditor extends ScreenModel {
     };
     const isRenamed = (other: ProfileEntry) => other.ProfileId === ProfileId && other.ProfileName === name;
     const inDoubt = () => this.readListsAgain(() => completed(this.isListed(isRenamed)));
-    const onReply = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
-      ResponseStatus && ResponseString?.trim() === '0' ? completed(true) : inDoubt();
+    const onReply = (reply: WebServiceResponse) => (isDone(reply) ? completed(true) : inDoubt());
     renameProfile(profile, name, onReply, inDoubt);
   }
 

@@ -10,7 +10,7 @@ import type { SortOrder } from '../priceList/sorting';
 import { isFixedProfile, takeProfileList } from '../watchLists/profiles';
 import { loadHoldings, loadProfiles, loadProfileScrips } from '../watchLists/requests';
 import { cacheProfile } from '../watchLists/scripCache';
-import { hasHoldings, type ProfileContent, readProfileScrips } from './profileReply';
+import { hasHoldings, type ProfileContent, readProfileScrips } from '../watchLists/profileReply';
 import { isRearranged, readStoredSort, storeSort } from './storedSort';
 
 /** Sets of columns that the server loads a list for. */
@@ -46,7 +46,7 @@ export abstract class ProfileScrips extends PriceList {
   }
 
   /** Rows of another list than the chosen one count as none. */
-  override get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
+  override get shownState(): 'loading' | 'failed' | 'empty' | 'filled' {
     const isChosen = this.shownProfileId === (this.SelectedProfile?.ProfileId ?? '');
     return isChosen || this.state === 'ready' ? super.shownState : this.state;
   }

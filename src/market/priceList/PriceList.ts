@@ -1,5 +1,6 @@
 import { markRaw } from 'vue';
 import type { AlertResponse } from '@/alerts/Alerts';
+import type { PriceTopic } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
 import { configuredMilliseconds } from '@/core/configuredTimes';
@@ -10,7 +11,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { colourByAlerts } from './alertColour';
 import { drawNextFrame } from './drawing';
 import { fn_MWData } from './fn_MWData';
-import { type PriceTopic, PriceSubscription } from './PriceSubscription';
+import { PriceSubscription } from './PriceSubscription';
 import { ascending, descending, listOrder, type SortOrder, sortRows } from './sorting';
 import { takePrice } from './takePrice';
 import { isVendorMode } from './vendorFeed';
@@ -39,8 +40,8 @@ export abstract class PriceList extends ScreenModel {
   }
 
   /** What there is to see. Rows stay on show while they are loaded again. */
-  get shownState(): 'loading' | 'failed' | 'empty' | 'rows' {
-    if (this.MWScripList.length > 0) return 'rows';
+  get shownState(): 'loading' | 'failed' | 'empty' | 'filled' {
+    if (this.MWScripList.length > 0) return 'filled';
     return this.state === 'ready' ? 'empty' : this.state;
   }
 

@@ -1,5 +1,5 @@
 import { markRaw } from 'vue';
-import { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
+import { priceRequest, type PriceTopic, requestPrices } from '@/channel/priceRequests';
 import { subscribe, unsubscribe } from '@/channel/RequestStore';
 import { ScripMap } from '@/channel/ScripMap';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
@@ -7,9 +7,6 @@ import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { isVendorMode } from './vendorFeed';
-
-/** "MTLREQ" asks for whole price lines, "LTLREQ" for the last prices alone. */
-export type PriceTopic = 'MTLREQ' | 'LTLREQ';
 
 /**
  * The live prices that one list has asked for. It remembers them and releases exactly those, whatever has
@@ -44,7 +41,7 @@ export class PriceSubscription {
 
   private SendMarketWatchRequest(scrips: fn_ScripKey[], operation: number): void {
     if (scrips.length === 0) return;
-    if (Global.User.QCToken) Global.pubsub.publish(this.topic, requestFor(scrips, operation));
+    if (Global.User.QCToken) requestPrices(this.topic, operation, scrips);
     else if (isVendorMode()) {
       if (operation === subscribe) Global.CMOTSService?.subscribeFeedsList(scrips);
       else Global.CMOTSService?.unsubscribeFeedsList(scrips);
@@ -55,20 +52,7 @@ export class PriceSubscription {
 /** Before login nothing is pushed: whoever shows prices asks again and again. */
 export function askForPricesOnce(scrips: readonly fn_ScripKey[]): void {
   if (scrips.length === 0) return;
-  const request = requestFor(scrips, subscribe);
+  const request = priceRequest(subscribe, scrips);
   request.BypassRequestStore = true;
   ViewGlobal.MarketDataService.sendTouchLineRequest(request);
-}
-
-/** The keys go as the channel knows them; lists may keep more with theirs. */
-function requestFor(scrips: readonly fn_ScripKey[], operation: number): fn_MultiTouchLineRequest {
-  const request = new fn_MultiTouchLineRequest();
-  request.OperationType = operation;
-  request.ScripList = scrips.map(({ IsGlobal, Token, MapMktSegId, MktSegId }) => ({
-    IsGlobal,
-    Token,
-    MapMktSegId,
-    MktSegId,
-  }));
-  return request;
 }

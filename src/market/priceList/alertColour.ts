@@ -1,5 +1,5 @@
 import { Alerts, type ScripAlert } from '@/alerts/Alerts';
-import { isSameScrip } from '../scripKeys';
+import { isSameScrip } from '@/channel/ScripMap';
 import type { fn_MWData } from './fn_MWData';
 
 /** Gives a row the colour of its price alerts; one that waits counts more than one that has triggered. */

@@ -6,6 +6,13 @@ export interface SortOrder {
   order: 'ASC' | 'DESC';
 }
 
+/** The columns that a client can sort by. */
+export const sortedColumns = [
+  { property: 1, title: 'Symbol' },
+  { property: 2, title: 'LTP' },
+  { property: 3, title: 'Change' },
+];
+
 /** As the list has its scrips. */
 export const listOrder: SortOrder = { column: 0, order: 'ASC' };
 

@@ -19,18 +19,22 @@ import {
 } from '@/core/constants';
 import type { ScripId } from '@/channel/ScripMap';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
-import { AjaxCall, type OnFailure, type OnReply } from '@/core/gateway';
+import { AjaxCall, type OnFailure, type OnReply, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import type { ProfileEntry } from '@/core/Profile';
 import { type Field, tagValues } from '@/core/records';
 import { GetExchangeName } from '@/trading/methods/segments';
-import { isSegmentShown } from '../allowedScrips';
+import { isSegmentShown } from '../shownSegments';
 
 type Handlers = [onReply: OnReply, onFailure?: OnFailure];
 
 function ask(method: string, text: string, ...handlers: Handlers): void {
   AjaxCall(Global.URL_TRADINGWCF, method, `${text}/${Global.User.QCToken}`, ...handlers);
 }
+
+/** Whether the server has made the change that it was asked for. */
+export const isDone = ({ ResponseStatus, ResponseString }: WebServiceResponse): boolean =>
+  !!ResponseStatus && ResponseString?.trim() === '0';
 
 const userFields = (): [Field, Field, Field] => [
   [C_V_TAG_USERID, Global.User.UserId],

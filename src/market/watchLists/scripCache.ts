@@ -1,6 +1,6 @@
 import type { ScripId } from '@/channel/ScripMap';
 import { Global } from '@/core/Global';
-import { withoutScrip } from '../marketWatch/profileReply';
+import { withoutScrip } from './profileReply';
 
 /** Keeps what a watch list holds until the session ends, so that it opens at once the next time. */
 export function cacheProfile(profileId: string, ProfileData: string, ScripCnt: number): void {

@@ -1,5 +1,6 @@
 import * as tags from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
+import { Check_N_AppendZero } from '@/core/dates';
 import type { WebServiceResponse } from '@/core/gateway';
 import { AjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
@@ -11,9 +12,10 @@ import { bookRequest, everyOrder, fieldOf } from './shared/bookRequest';
 import { cancellationOf, sendOrder } from './shared/cancellation';
 import { confirmOrder } from './shared/confirmations';
 import { FilteredBook } from './shared/FilteredBook';
-import { Check_N_AppendZero, fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
-import { handedOrder, openOrderForm } from './shared/orderForm';
-import { readOrderRecord, sideOf } from './shared/orderRecord';
+import { fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
+import { draftOf, openOrderForm } from './shared/openOrderForm';
+import { readOrderRecord } from './shared/orderRecord';
+import { sideOfCode } from './shared/rowFacts';
 import { OpenRow } from './shared/OpenRow';
 import { readRows } from './shared/readRows';
 import { none } from './shared/values';
@@ -108,7 +110,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     const row = this.rowAt(sequence);
     if (!row) return;
     const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
-    openOrderForm(handedOrder(gtdOrder(row), segmentId, tags.C_V_GTDORDERBOOK_PAGENO));
+    openOrderForm(draftOf(gtdOrder(row), segmentId, tags.C_V_GTDORDERBOOK_PAGENO));
   }
 
   /** Asks for the steps that an order has gone through. */
@@ -126,7 +128,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
       [tags.C_V_TAG_SYMBOL, order.symbol],
       [
         tags.C_V_TAG_BUYORSELL,
-        sideOf(order) === tags.C_S_ORDER_BUY_TEXT ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL,
+        sideOfCode(order.side) === tags.C_S_ORDER_BUY_TEXT ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL,
       ],
     ]);
     AjaxCall(

@@ -6,7 +6,7 @@ import { pageSize } from './shared/bookRequest';
 import { PagedBook } from './shared/PagedBook';
 import { OpenRow } from './shared/OpenRow';
 import { readRows } from './shared/readRows';
-import { sideOfCode } from './shared/rowStyles';
+import { sideOfCode } from './shared/rowFacts';
 
 const fileTag = 'tr_rpt_GTDSummary';
 

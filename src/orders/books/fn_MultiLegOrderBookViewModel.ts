@@ -19,10 +19,10 @@ import {
   spreadModification,
 } from './multiLeg/orderHashes';
 import { shownLegs } from './multiLeg/shownOrder';
+import { all, type Filter, filterEntries, passes } from './shared/filters';
 import { OpenRow } from './shared/OpenRow';
 import { PagedBook } from './shared/PagedBook';
 import { sendRequest } from './shared/sendRequest';
-import { all, filterEntries, passes } from './shared/values';
 
 interface MultiLegBookReply {
   Table: MultiLegRecord[];
@@ -117,6 +117,23 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
     if (rows.length === 0) return;
     this.DropdownMLExchange = filterEntries(this.OrdList, (row) => row.Exchange);
     this.OnMLSearchtypeExchangeChange(all);
+  }
+
+  get filters(): Filter[] {
+    return [
+      {
+        label: 'EXCHANGE',
+        entries: this.DropdownMLExchange,
+        chosen: this.MLExchange,
+        choose: (entry) => this.OnMLSearchtypeExchangeChange(entry),
+      },
+      {
+        label: 'STATUS',
+        entries: this.DropDownMLStatus,
+        chosen: this.MLStatus,
+        choose: (entry) => this.OnMLSearchtypeStatusChange(entry),
+      },
+    ];
   }
 
   OnMLSearchtypeExchangeChange(exchange: string): void {

@@ -20,7 +20,7 @@ const fileTag = 'tr_rpt_NetPosition';
 const longestPull = 2_000;
 
 /** "0" what was traded today, "1" what has been carried forward until its expiry too. */
-export type PositionType = '0' | '1';
+type PositionType = '0' | '1';
 
 const conversions: string[] = [tags.C_S_TAG_BUYQTY, tags.C_S_TAG_SELLQTY, String(tags.C_V_TAG_NETQTY)];
 
@@ -214,4 +214,3 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
 }
 
 logFailures(fn_NetPosModel, fileTag);
-logFailures(PositionList, fileTag);

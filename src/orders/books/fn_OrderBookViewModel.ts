@@ -12,18 +12,19 @@ import { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { isLoginAllowed } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import { numberOf } from '@/core/numbers';
 import type { OpenPopup } from '@/core/services/dialogs';
+import { choseSecond } from '@/core/services/PopupService';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { type ExitPrices, cancellationOf, sendOrder } from './shared/cancellation';
-import { confirmOrder, isConfirmed, refuseCancellation } from './shared/confirmations';
+import { confirmOrder, refuseCancellation } from './shared/confirmations';
 import { fileTag, OrderBookList } from './orderBook/OrderBookList';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 import { exitPrices } from './orderBook/exitPrices';
-import { handedOrder, openOrderForm } from './shared/orderForm';
+import { draftOf, openOrderForm } from './shared/openOrderForm';
 import { readOrderRecord } from './shared/orderRecord';
 import { priceOnce } from './shared/priceOnce';
 import { sendRequest } from './shared/sendRequest';
-import { numberOf } from './shared/values';
 
 /** An exit does not wait longer for the market's prices. */
 const exitWaits = 300;
@@ -76,7 +77,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
   }
 
   async yesCallbackExitOption(button?: number, row = this.Selectedrow): Promise<void> {
-    if (!isConfirmed(button, 2) || !row) return;
+    if (!choseSecond(button) || !row) return;
     const line = await priceOnce(row.ScriptName.ScripDet, exitWaits);
     this.SendCancelOrderRequest(row, exitPrices(line));
   }
@@ -99,7 +100,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
     const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
     if (!isLoginAllowed(segmentId)) return;
     const record = readOrderRecord(row.ScriptData);
-    const order = handedOrder(record, segmentId, this.RequestPageNo);
+    const order = draftOf(record, segmentId, this.RequestPageNo);
     if (action === C_S_ORDERBOOK_REORDER_FLAG) order.quantity = row.Qty;
     if (record.orderType.trim() === C_S_ORDER_STOPLOSS_MARKET_TEXT) order.sellPrice = order.buyPrice = '0';
     openOrderForm(order);
@@ -124,7 +125,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
   noCallback(): void {}
 
   PositionYesCall(button?: number, row = this.Selectedrow): void {
-    if (!isConfirmed(button, 2) || !row) return;
+    if (!choseSecond(button) || !row) return;
     if (!sendRequest('POSCONVREQ', this.CreatePosConvRequest(row))) return;
     Global.Popup.showAlert(this.MsgBoxTitle, 'Position conversion request sent');
   }
@@ -149,4 +150,3 @@ export class fn_OrderBookViewModel extends OrderBookList {
 const tradedQuantity = ({ Qty, Pending_Qty }: OrderBookRow): number => numberOf(Qty) - numberOf(Pending_Qty);
 
 logFailures(fn_OrderBookViewModel, fileTag);
-logFailures(OrderBookList, fileTag);

@@ -11,8 +11,8 @@ import { daysUntilExpiry } from '@/core/dates';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
-import { TradingGlobal } from '@/trading/TradingGlobal';
-import { isConfirmed } from './shared/confirmations';
+import { choseFirst } from '@/core/services/PopupService';
+import { GetProductType, GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { fn_GetProductType } from './fn_GetProductType';
 import { conversionError, isDeliverable } from './positions/conversionRules';
 import { sendRequest } from './shared/sendRequest';
@@ -108,7 +108,6 @@ export class fn_PosConvModel extends ScreenModel {
     const { MktSegId, Symbol, Series, Token, ExchName, ExpiryDate, MktLot } = position;
     Object.assign(this, { MktSegId, Symbol, Series, Token, ExchName, ExpiryDate, Lot: MktLot });
 
-    const { GetProductType, GetProductTypeValue } = TradingGlobal.TradingMethods;
     this.ProductTypeVal = position.Value = GetProductTypeValue(position.Value.trim());
     const { ManagerVersion } = Global.User;
     this.FromProductType = GetProductType(this.ProductTypeVal, Number(MktSegId), ManagerVersion, '');
@@ -123,7 +122,7 @@ export class fn_PosConvModel extends ScreenModel {
   fn_GetProductTypes(segmentId: number | string, source: string): fn_GetProductType[] {
     this.ArrProductType = Global.ExchManager?.PopulateProductTypes(this.ExchName, Number(segmentId)) ?? [];
     return this.ArrProductType.map(
-      (caption) => new fn_GetProductType(TradingGlobal.TradingMethods.GetProductTypeValue(caption), caption),
+      (caption) => new fn_GetProductType(GetProductTypeValue(caption), caption),
     ).filter(({ ProductTypeID }) => ProductTypeID !== source && !notOffered.includes(ProductTypeID));
   }
 
@@ -167,7 +166,7 @@ export class fn_PosConvModel extends ScreenModel {
 
   yesCallbackPositionConversion(button?: number): void {
     this.showSettlementPopup = false;
-    if (isConfirmed(button, 1)) this.fn_SendPositionConversionRequest();
+    if (choseFirst(button)) this.fn_SendPositionConversionRequest();
   }
 
   noCallbackPositionConversion(): void {

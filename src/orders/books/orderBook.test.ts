@@ -209,12 +209,12 @@ it('acts on the order that a filter shows, by its place in the whole book', asyn
   expect(third.iRowSeq).toBe(2);
   book.OrderBookActions('Modify', third.iRowSeq);
   expect(session.opened).toEqual(['Main.OrderEntry']);
-  // A stop-loss order at market has no price; the quantity is what is left of the order.
-  expect(handed()).toMatch(/G?three/);
+  expect(handed()).toContain('three');
   const changed = handed();
   book.RequestPageNo = 19;
   book.OrderBookActions('REORDER', third.iRowSeq);
   expect(handed()).not.toBe(changed);
+  // A change is about what is left of the order, the same order again about its first quantity.
   expect([changed, handed()].map((text) => text.includes('500'))).toEqual([false, true]);
 });
 

@@ -1,12 +1,14 @@
-import { handedOver, type OERequestJSON, type OrderField } from '../PopulateSelectedOE';
-import { decimalOrZero, type Entry, wholeNumber } from './entries';
+import { numberOf } from '@/core/numbers';
+import type { OERequestJSON, OrderField } from './PopulateSelectedOE';
+import { type Entry, wholeNumber } from './entries';
 
 /** The order that another screen handed over, each value in the way that a field of the form reads it. */
 export class HandedOrder {
   constructor(readonly record: OERequestJSON) {}
 
   text(field: OrderField): string {
-    return String(handedOver(this.record, field) ?? '');
+    const text = this.record[field];
+    return text === undefined ? '' : String(JSON.parse(text));
   }
 
   whole(field: OrderField): number {
@@ -14,7 +16,7 @@ export class HandedOrder {
   }
 
   decimal(field: OrderField): number {
-    return decimalOrZero(this.text(field));
+    return numberOf(this.text(field));
   }
 
   /** What is no number leaves the field empty. */

@@ -1,14 +1,16 @@
 import * as tags from '@/core/constants';
-import { FormatNumber } from '@/trading/methods/numbers';
+import { inDays } from '@/core/dates';
+import { numberOf } from '@/core/numbers';
+import { FormatNumber, groupDigits } from '@/trading/methods/numbers';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
-import { decimalOrZero, priceText } from './entries';
+import { priceText } from './entries';
 import { decimalsOf, isTillDate, type OrderForm } from './form';
 import { cutOffPrice } from './offerForSale';
 import { valueText } from './orderValue';
-import { dayName, grouped, productName, validityName } from './names';
+import { dayName, productName, validityName } from '../names';
 
-export interface ConfirmationRow {
+interface ConfirmationRow {
   caption: string;
   value: string;
 }
@@ -36,11 +38,11 @@ export function describeOrder(form: OrderForm): Confirmation {
   const row = (caption: string, value: string): ConfirmationRow[] =>
     value === '' || value === '0' ? [] : [{ caption, value }];
   const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
-  const isAtMarket = decimalOrZero(given('SelPrice')) === 0;
+  const isAtMarket = numberOf(given('SelPrice')) === 0;
   const atCutOff = cutOffPrice(form);
-  const price = isAtMarket ? 'At market' : grouped(form.PriceFormatted);
+  const price = isAtMarket ? 'At market' : groupDigits(form.PriceFormatted);
   const contract = [text('SelExpire'), text('SelStrikePrice'), text('SelOptionType')];
-  const valuedPrice = atCutOff || decimalOrZero(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
+  const valuedPrice = atCutOff || numberOf(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
   const profitPrice = given('ProfitOrderPrice');
 
   const protection = isZeroOrEmpty(given('SelProdPer'))
@@ -49,8 +51,8 @@ export function describeOrder(form: OrderForm): Confirmation {
 
   const rows = [
     ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
-    ...(atCutOff > 0 ? row('At most', grouped(priceText(atCutOff, decimalsOf(form)))) : []),
-    ...(isStopLoss ? row('Trigger price', grouped(form.TriggerPriceFormatted)) : []),
+    ...(atCutOff > 0 ? row('At most', groupDigits(priceText(atCutOff, decimalsOf(form)))) : []),
+    ...(isStopLoss ? row('Trigger price', groupDigits(form.TriggerPriceFormatted)) : []),
     ...row('Product', productName(text('SelProduct'))),
     ...row('Validity', lastDay(text('SelValidity'), given('SelDay')) ?? validityName(text('SelValidity'))),
     ...row(form.DiscQtyCaption, text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
@@ -60,12 +62,12 @@ export function describeOrder(form: OrderForm): Confirmation {
     ...(given('MarketStatus') === tags.C_S_AMO_TEXT ? row('Goes out', 'When the market opens') : []),
   ];
   const rowsOfSecondLeg = [
-    ...row('Trigger price', grouped(form.MPTriggerPriceFormatted)),
-    ...row('Price', grouped(form.MPPriceFormatted) || 'At market'),
+    ...row('Trigger price', groupDigits(form.MPTriggerPriceFormatted)),
+    ...row('Price', groupDigits(form.MPPriceFormatted) || 'At market'),
     ...protection,
     ...row(
       'Profit price',
-      isZeroOrEmpty(profitPrice) ? '' : grouped(priceText(profitPrice, decimalsOf(form))),
+      isZeroOrEmpty(profitPrice) ? '' : groupDigits(priceText(profitPrice, decimalsOf(form))),
     ),
     ...(given('TrailingSL') === true
       ? [...row('Trails by', text('SLJumpPrice')), ...row('When the price moves by', text('LTPJumpPrice'))]
@@ -85,13 +87,11 @@ export function describeOrder(form: OrderForm): Confirmation {
 /** An order that stands for some days names them as a number. */
 function lastDay(validity: string, days: OrderValue): string | undefined {
   if (!isTillDate(validity) || typeof days !== 'number') return undefined;
-  const date = new Date();
-  date.setDate(date.getDate() + days);
-  return `Until ${dayName(date)}`;
+  return `Until ${dayName(inDays(days))}`;
 }
 
 export function quantityText(entry: OrderValue, caption: string): string {
-  const quantity = FormatNumber(decimalOrZero(entry), 0);
+  const quantity = FormatNumber(numberOf(entry), 0);
   if (caption !== 'Lot') return quantity;
   return `${quantity} ${quantity === '1' ? 'lot' : 'lots'}`;
 }

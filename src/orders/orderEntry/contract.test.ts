@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { settled } from '@/testing/fakeServices';
-import { openForm, startTrading, tick } from '@/testing/orderForm';
+import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
 
 let services: ReturnType<typeof startTrading>;
 beforeEach(() => (services = startTrading()));
@@ -116,8 +116,7 @@ describe('steps', () => {
       form.SelQty = from;
       form.AddQuantityOnClick(step);
       expect(form.SelQty).toBe(to);
-      const warning = least && ['Order Entry', `Mimum Lot/Qty Should Be ${least}`];
-      expect(vi.mocked(Global.Popup.showAlert).mock.lastCall).toEqual(warning);
+      expect(lastAlert()).toBe(least && `Mimum Lot/Qty Should Be ${least}`);
     },
   );
 

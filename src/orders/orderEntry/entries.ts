@@ -14,8 +14,6 @@ export const isBlank = (entry: OrderValue): boolean => entry === undefined || en
 /** The whole number that an entry begins with; NaN when it begins with none. */
 export const wholeNumber = (entry: OrderValue): number => Number.parseInt(String(entry), 10);
 
-export const decimalOrZero = (entry: OrderValue): number => decimal(entry) || 0;
-
 /** All of an entry as a number: nothing counts as 0, and a text that is not all number is none. */
 export const fullNumber = (entry: OrderValue): number => Number(entry ?? '');
 

@@ -4,7 +4,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { isEmpty } from '@/trading/exchManager/orderValues';
 import { GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { wholeNumber } from './entries';
-import { exchangeManager, isBracket, isFrom, isIn, isManual, isMarginPlus, type OrderForm } from './form';
+import { exchangeManager, isBracket, isFrom, isInCash, isManual, isMarginPlus, type OrderForm } from './form';
 import { takeBestPrice } from './livePrices';
 import { fn_DisableFieldsForMW } from './locks';
 import { fn_CheckForMarginPlus, fn_OnProductTypeChange } from './marginPlus';
@@ -130,13 +130,11 @@ function closeDisclosedQuantity(form: OrderForm): void {
   form.SelDiscQty = 0;
 }
 
-const cashSegments = [tags.C_V_NSE_CASH, tags.C_V_BSE_CASH] as const;
-
 export function OnValidityChange(form: OrderForm): void {
   const { SelValidity } = form;
   if (!SelValidity) return;
   form.GetDetailsForValidity(form.SelExchange, SelValidity, form.SelInstrument);
-  if (isIn(form, ...cashSegments)) {
+  if (isInCash(form)) {
     if (SelValidity === Global.Constants.C_S_VALUE_EQUITY_GTD) form.FillGTDDaysforEquitities();
   } else if (SelValidity === tags.C_S_VALUE_GTD) {
     form.FillGTDDaysforMCX();
@@ -167,7 +165,7 @@ export function OnOptionTypeChange(form: OrderForm): void {
 
 export function OnProductTypeChange(form: OrderForm): void {
   fn_OnProductTypeChange(form);
-  if (isIn(form, ...cashSegments)) form.AllowedGTDProducts();
+  if (isInCash(form)) form.AllowedGTDProducts();
   fn_CheckForMarginPlus(form);
 }
 

@@ -2,8 +2,8 @@ import { toRaw } from 'vue';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { fn_Validations } from '@/core/fn_Validations';
 import { Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
-import { decimalOrZero } from './entries';
 import { isMarginPlus, type OrderForm } from './form';
 import { fillDetails } from './orderDetails';
 import { enterProtection, lacksProtection } from './protection';
@@ -48,10 +48,10 @@ export function fieldErrors(form: OrderForm): FieldErrors {
   }
   if (form.isSymbolUnknown) errors.Symbol = `${form.SelExchange} does not know this symbol`;
   const needsPrice = form.hasPrice && !form.IsAtMarket && !form.hasCutOff;
-  if (needsPrice && decimalOrZero(form.SelPrice) === 0) errors.Price ??= 'Enter a price';
-  if (decimalOrZero(form.SelQty) > highestEntry) errors.Quantity = 'Enter a smaller quantity';
-  if (decimalOrZero(form.SelPrice) > highestEntry) errors.Price = 'Enter a lower price';
-  if (form.hasProdPer && decimalOrZero(form.SelProdPer) >= 100) errors.ProtPerc ??= 'Enter less than 100 %';
+  if (needsPrice && numberOf(form.SelPrice) === 0) errors.Price ??= 'Enter a price';
+  if (numberOf(form.SelQty) > highestEntry) errors.Quantity = 'Enter a smaller quantity';
+  if (numberOf(form.SelPrice) > highestEntry) errors.Price = 'Enter a lower price';
+  if (form.hasProdPer && numberOf(form.SelProdPer) >= 100) errors.ProtPerc ??= 'Enter less than 100 %';
   if (lacksProtection(form)) errors.ProtPerc ??= enterProtection;
   return errors;
 }

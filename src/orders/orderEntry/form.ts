@@ -1,4 +1,4 @@
-import { C_S_VALUE_GTD } from '@/core/constants';
+import { C_S_VALUE_GTD, C_V_BSE_CASH, C_V_NSE_CASH } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { priceDecimals } from '@/trading/exchManager/lots';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
@@ -8,6 +8,9 @@ export type OrderForm = fn_OrderEntryViewModel;
 
 export const fileTag = 'tr_OrderEntry';
 export const alertTitle = 'Order Entry';
+
+export const tell = (text: string, onRead?: () => void): void =>
+  Global.Popup.showAlert(alertTitle, text, onRead);
 
 export function exchangeManager(): fn_ExchManager {
   if (!Global.ExchManager) throw new Error('Nobody is logged in');
@@ -22,6 +25,9 @@ export const isManual = ({ PageSource }: OrderForm): boolean => PageSource === '
 
 export const isIn = ({ MarketSegmentId }: OrderForm, ...segments: number[]): boolean =>
   segments.includes(Number(MarketSegmentId));
+
+/** Shares of the two exchanges that have rules of their own for them. */
+export const isInCash = (form: OrderForm): boolean => isIn(form, C_V_NSE_CASH, C_V_BSE_CASH);
 
 export const isMarginPlus = ({ SelProduct }: OrderForm): boolean =>
   SelProduct === Global.Constants.C_S_PRODUCTTYPE_MP_TEXT;

@@ -1,15 +1,9 @@
 import { openDatePicker } from '@/app/controls/datePicker';
 import { C_V_REORDER_PAGENO } from '@/core/constants';
-import { daysUntilExpiry } from '@/core/dates';
+import { daysUntilExpiry, dayText, inDays } from '@/core/dates';
 import { Global } from '@/core/Global';
 import { isBlank, wholeNumber } from './entries';
 import { isFrom, type OrderForm } from './form';
-
-function inDays(days: number): Date {
-  const date = new Date();
-  date.setDate(date.getDate() + days);
-  return date;
-}
 
 /** Shares: the broker says how long an order may stand, and how long it does unless the client chooses. */
 export function FillGTDDaysforEquitities(form: OrderForm): void {
@@ -27,15 +21,8 @@ export function FillGTDDaysforMCX(form: OrderForm): void {
 function offerDates(form: OrderForm, latest: Date, preselected: Date, keepsDays: boolean): void {
   const ownDays = keepsDays && !isBlank(form.SelDay);
   form.SelDate = ownDays ? inDays(wholeNumber(form.SelDay)) : preselected;
-  form.SelMinDate = dateText(new Date());
-  form.SelMaxDate = dateText(latest);
-}
-
-const dateText = (date: Date): string =>
-  [date.getFullYear(), Check_N_AppendZero(date.getMonth() + 1), Check_N_AppendZero(date.getDate())].join('-');
-
-export function Check_N_AppendZero(value: number | string): number | string {
-  return Number(value) < 10 ? `0${value}` : value;
+  form.SelMinDate = dayText(new Date());
+  form.SelMaxDate = dayText(latest);
 }
 
 export function OpenDatePicker(form: OrderForm): void {

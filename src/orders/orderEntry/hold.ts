@@ -5,7 +5,7 @@ import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { type Entry, wholeNumber } from './entries';
-import { alertTitle, exchangeManager, type OrderForm } from './form';
+import { exchangeManager, type OrderForm, tell } from './form';
 
 export interface DepositoryBank {
   sDPBankId: string;
@@ -23,8 +23,6 @@ interface HoldDetails {
   Table1?: BeneficiaryAccount[];
   DPQtyTable?: { PG_QuantityToHold?: string | number; sSecurityDesc?: string; ISIN?: string }[];
 }
-
-const tell = (text: string, onRead?: () => void): void => Global.Popup.showAlert(alertTitle, text, onRead);
 
 /** Asks how many of the shares to be sold still have to be held at the depository. */
 export function GetDPBankClientBeneficiaryList(form: OrderForm): void {

@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import type { Choice } from '../fn_OrderEntryViewModel';
+import type { Choice } from './OrderFields';
 import type { Entry } from './entries';
 import { exchangeManager, isFrom, type OrderForm } from './form';
 import { type FormFlag, keepLocked } from './locks';

@@ -1,42 +1,31 @@
-import { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
+import { requestPrices } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { subscribe, unsubscribe } from '@/channel/RequestStore';
+import { isSameScrip, type ScripId } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
-import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { GetChangeInRs } from '@/trading/methods/changes';
-import { decimalOrZero, priceText, wholeNumber } from './entries';
+import { priceBand } from '../priceBand';
+import { type Entry, priceText, wholeNumber } from './entries';
 import { decimalsOf, isBracket, isFrom, isMarginPlus, type OrderForm } from './form';
 import { computeRanges } from './priceRanges';
-
-const subscribe = 1;
-const unsubscribe = 2;
-
-type Id = string | number | undefined;
-
-export function scripKey(segmentId: Id, token: Id): fn_ScripKey {
-  return Object.assign(new fn_ScripKey(), { MktSegId: segmentId, Token: token });
-}
 
 /** Watches the scrip of the form, and no other any more. */
 export function CreateAndSendMultiTouchLineRequest(form: OrderForm): void {
   form.SendMultiTouchLineRequest(form.scripList, unsubscribe);
-  form.scripList = [scripKey(form.MarketSegmentId, form.SelToken)];
+  form.scripList = [{ MktSegId: form.MarketSegmentId, Token: form.SelToken }];
   form.RegisterMWResponse();
   form.SendMultiTouchLineRequest(form.scripList, subscribe);
 }
 
 export function SendMultiTouchLineRequest(
   _form: OrderForm,
-  scrips: readonly fn_ScripKey[],
+  scrips: readonly ScripId[],
   operation: number,
 ): void {
-  if (scrips.length === 0) return;
-  const request = new fn_MultiTouchLineRequest();
-  request.OperationType = operation;
-  request.ScripList = scrips.map(({ MktSegId, Token }) => scripKey(MktSegId, Token));
-  Global.pubsub.publish('MTLREQ', request);
+  requestPrices('MTLREQ', operation, scrips);
 }
 
 export function RegisterMWResponse(form: OrderForm): void {
@@ -67,38 +56,36 @@ export function DestroyView(form: OrderForm): void {
   form.UnRegisterMWResponse();
 }
 
-const isSame = (one: fn_ScripKey, segmentId: Id, token: Id): boolean =>
-  Number(one.MktSegId) === Number(segmentId) && String(one.Token) === String(token);
-
 /** Hears every price of the app, so it looks at the scrip first. */
 export function HandleMultiTouchResp(
   form: OrderForm,
   _topic: string,
   reply: fn_MultiTouchLineResponse,
 ): void {
-  if (!reply.Scrip) return;
-  if (isSame(reply.Scrip, form.MarketSegmentId, form.SelToken)) takePrices(form, reply);
-  const { IsComputeMPOptionParams, UnderlyingMktSegId, UnderlyingToken } = form;
-  if (IsComputeMPOptionParams && isSame(reply.Scrip, UnderlyingMktSegId, UnderlyingToken)) {
-    form.UnderlyingLTP = decimalOrZero(reply.LTP);
+  const { Scrip } = reply;
+  if (!Scrip) return;
+  const isOneOf = (scrips: readonly ScripId[]) => scrips.some((scrip) => isSameScrip(scrip, Scrip));
+  if (isOneOf(form.scripList)) takePrices(form, reply);
+  if (form.IsComputeMPOptionParams && isOneOf(form.underlyingList)) {
+    form.UnderlyingLTP = numberOf(reply.LTP);
     form.fn_ComputeMPOptionParams();
   }
 }
 
 function takePrices(form: OrderForm, reply: fn_MultiTouchLineResponse): void {
   const { PriceFormat: decimals } = reply;
-  const priced = (price: number, quantity: Id) =>
+  const priced = (price: number, quantity: Entry) =>
     `${fixedDecimals(price, decimals)} (${wholeNumber(quantity) || 0})`;
-  form.MPLTP = decimalOrZero(reply.LTP);
-  form.MPClosePrice = decimalOrZero(reply.ClosePrice);
-  form.BuyPrice = decimalOrZero(reply.BuyPrice);
-  form.SellPrice = decimalOrZero(reply.SellPrice);
+  form.MPLTP = numberOf(reply.LTP);
+  form.MPClosePrice = numberOf(reply.ClosePrice);
+  form.BuyPrice = numberOf(reply.BuyPrice);
+  form.SellPrice = numberOf(reply.SellPrice);
   form.BuyPriceDisplay = priced(form.BuyPrice, reply.BuyQty);
   form.SellPriceDisplay = priced(form.SellPrice, reply.SellQty);
   const change = GetChangeInRs(form.MPLTP, form.MPClosePrice, decimals);
   [form.NetChangeInRs, form.PercNetChange, form.LTPTrend] = change;
   form.LTPVal = fixedDecimals(form.MPLTP, decimals);
-  if (reply.DPR) [form.MPLowPr, form.MPHighPr] = bandOf(reply.DPR);
+  if (reply.DPR) [form.MPLowPr, form.MPHighPr] = priceBand(reply.DPR);
 
   if (form.IsPopulatePrice && isPricedByMarket(form)) {
     form.IsPopulatePrice = false;
@@ -115,12 +102,6 @@ function takePrices(form: OrderForm, reply: fn_MultiTouchLineResponse): void {
   }
 }
 
-/** Low and high limit with "-" between them; a limit below zero begins with another "-". */
-function bandOf(text: string): [low: number, high: number] {
-  const [, low, high] = /^(-?[^-]*)-(.*)$/.exec(text) ?? [];
-  return [decimalOrZero(low), decimalOrZero(high)];
-}
-
 /** An order starts at the price at which the other side trades now. */
 export function takeBestPrice(form: OrderForm): void {
   if (form.IsAtMarket) return;
@@ -132,9 +113,9 @@ export function takeBestPrice(form: OrderForm): void {
 
 /** A limit order that has lost its price gets one: now, or as soon as the market has one. */
 export function takeMissingPrice(form: OrderForm): void {
-  if (decimalOrZero(form.SelPrice) !== 0 || !form.hasPrice) return;
+  if (numberOf(form.SelPrice) !== 0 || !form.hasPrice) return;
   takeBestPrice(form);
-  form.IsPopulatePrice = decimalOrZero(form.SelPrice) === 0;
+  form.IsPopulatePrice = numberOf(form.SelPrice) === 0;
 }
 
 /** An order that stands, or that somebody has priced already, keeps its price. */

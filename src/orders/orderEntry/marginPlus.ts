@@ -1,7 +1,9 @@
+import { subscribe } from '@/channel/RequestStore';
 import * as tags from '@/core/constants';
 import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import { type Field, tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { decimal } from '@/trading/exchManager/orderValues';
@@ -9,10 +11,10 @@ import { FormatPrice } from '@/trading/methods/prices';
 import { screenDecimals } from '@/trading/methods/priceDecimals';
 import { MPNotAllowedForUnderlyingLTPMsg, MPNotAllowedMsg } from '@/trading/methods/priceMessages';
 import { GetProductTypeValue } from '@/trading/methods/productCaptions';
-import { decimalOrZero, wholeNumber } from './entries';
+import { wholeNumber } from './entries';
 import { hasSecondLeg, isBracket, isIn, isMarginPlus, type OrderForm } from './form';
 import { keepLocked } from './locks';
-import { isPricedByMarket, releaseUnderlying, scripKey, takeMissingPrice } from './livePrices';
+import { isPricedByMarket, releaseUnderlying, takeMissingPrice } from './livePrices';
 import { CalculateMoneyMode } from './moneyMode';
 import { fn_ShowMPError } from './priceRanges';
 
@@ -128,9 +130,9 @@ export function fn_SetMarginPlusParamForOptions(form: OrderForm, reply: WebServi
   form.MPArrStrikePrice = [...new Set(strikes.split('#'))];
   form.IsComputeMPOptionParams = true;
   releaseUnderlying(form);
-  form.underlyingList = [scripKey(form.UnderlyingMktSegId, token)];
+  form.underlyingList = [{ MktSegId: form.UnderlyingMktSegId, Token: token }];
   form.RegisterMWResponse();
-  form.SendMultiTouchLineRequest(form.underlyingList, 1);
+  form.SendMultiTouchLineRequest(form.underlyingList, subscribe);
   const giveUp = form.replies.only('underlying', () => {
     if (form.IsComputeMPOptionParams) fn_ComputeMPOptionParams(form);
   });
@@ -181,7 +183,7 @@ export function fn_SetMarginPlusparams(form: OrderForm, reply: WebServiceRespons
   const fields = reply.ResponseString.split('|');
   form.MPCount = fields[0] || form.MPCount;
   if (decimal(fields[0]) === 1) takeParameters(form, fields);
-  if (decimalOrZero(form.MPCount) === 0) {
+  if (numberOf(form.MPCount) === 0) {
     const isUnderlying = fields.includes(noUnderlyingPrice);
     refuse(form, isUnderlying ? MPNotAllowedForUnderlyingLTPMsg : MPNotAllowedMsg);
   } else if (Number(form.MPProdTypeIndicator) !== permissionFor(form)) {

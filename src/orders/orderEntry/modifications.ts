@@ -1,6 +1,6 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
-import type { OrderField } from '../PopulateSelectedOE';
+import type { OrderField } from './PopulateSelectedOE';
 import { priceText } from './entries';
 import type { OrderForm } from './form';
 import type { HandedOrder } from './HandedOrder';

@@ -1,16 +1,18 @@
 import { C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
-import { handedOver, type OrderField } from '../PopulateSelectedOE';
-import { decimalOrZero, type Entry } from './entries';
+import { numberOf } from '@/core/numbers';
+import type { OrderField } from './PopulateSelectedOE';
+import type { Entry } from './entries';
 import { isBracket, type OrderForm } from './form';
+import { HandedOrder } from './HandedOrder';
 
 /** Tells the broker which terms of a bracket order a modification changes: a sum of bits, 0 for none. */
 export function GetBOModifyTerms(form: OrderForm): number {
   if (!isBracket(form) || !form.ModifyFlag) return 0;
-  const booked = (field: OrderField) => decimalOrZero(handedOver(form.OEJSONData, field));
-  const differs = (field: OrderField, entry: Entry) => booked(field) !== decimalOrZero(entry);
-  const stopsAtMarket = booked('OESLOrderType') === C_V_ORDER_STOPLOSS_MARKET;
+  const booked = new HandedOrder(form.OEJSONData);
+  const differs = (field: OrderField, entry: Entry) => booked.decimal(field) !== numberOf(entry);
+  const stopsAtMarket = booked.decimal('OESLOrderType') === C_V_ORDER_STOPLOSS_MARKET;
   const stopLossChanged = stopsAtMarket
-    ? decimalOrZero(form.SelMPPrice) !== 0
+    ? numberOf(form.SelMPPrice) !== 0
     : differs('OESLORDERPRICE', form.SelMPPrice);
 
   const changes: [bit: number, changed: boolean][] = [
@@ -19,7 +21,7 @@ export function GetBOModifyTerms(form: OrderForm): number {
     [4, stopLossChanged || differs('OESLTRIGGERPRICE', form.SelMPTriggerPrice)],
     [8, differs('OESLJUMPPRICE', form.SelSLJumpPrice) || differs('OELTPJUMPPRICE', form.SelLTPJumpPrice)],
     [16, differs('OEPROFITORDERPRICE', form.SelProfitOrderPrice)],
-    [32, booked('OESLJUMPPRICE') > 0 !== form.SelTrailingSL],
+    [32, booked.decimal('OESLJUMPPRICE') > 0 !== form.SelTrailingSL],
   ];
   return changes.reduce((terms, [bit, changed]) => (changed ? terms + bit : terms), 0);
 }

@@ -2,8 +2,8 @@ import * as tags from '@/core/constants';
 import { AjaxCall } from '@/core/fn_CommonMethods';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import { tagValues } from '@/core/records';
-import { decimalOrZero } from './entries';
 import type { OrderForm } from './form';
 
 const institutional = 5;
@@ -27,12 +27,12 @@ export function GetOTSCutOffParams(form: OrderForm): void {
 export function fn_GetOTSCutOffParams(form: OrderForm, reply: WebServiceResponse): void {
   if (reply.ResponseStatus && reply.ResponseString) {
     const [cap, floor, set, lastClosing, cutOffAllowed, setPriceUsed] = reply.ResponseString.split('|');
-    form.CapPrice = decimalOrZero(cap);
-    form.FloorPrice = decimalOrZero(floor);
-    form.SetPrice = decimalOrZero(set);
-    form.IsLastClosingPrice = decimalOrZero(lastClosing);
-    form.IsCutOffAllowed = decimalOrZero(cutOffAllowed);
-    form.IsSetPrice = decimalOrZero(setPriceUsed);
+    form.CapPrice = numberOf(cap);
+    form.FloorPrice = numberOf(floor);
+    form.SetPrice = numberOf(set);
+    form.IsLastClosingPrice = numberOf(lastClosing);
+    form.IsCutOffAllowed = numberOf(cutOffAllowed);
+    form.IsSetPrice = numberOf(setPriceUsed);
   }
   const isInstitution = Number(Global.User.HarnCategory) === institutional;
   form.hasCutOff = form.IsCutOffAllowed === 1 && !isInstitution && form.SelSeries !== institutionalSeries;

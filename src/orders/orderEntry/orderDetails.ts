@@ -3,7 +3,7 @@ import { CalculateDays } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { isBlank, priceText } from './entries';
-import { decimalsOf, exchangeManager, isFrom, isIn, isTillDate, type OrderForm } from './form';
+import { decimalsOf, exchangeManager, isFrom, isInCash, isTillDate, type OrderForm } from './form';
 
 type Source = keyof OrderForm | ((form: OrderForm) => OrderValue);
 
@@ -117,7 +117,7 @@ type SettledTerm =
 export function settledTerms(form: OrderForm): Partial<Pick<OrderForm, SettledTerm>> {
   const equityTillDate = Global.Constants.C_S_VALUE_EQUITY_GTD;
   const ModifyFlag = form.ModifyFlag || isFrom(form, tags.C_V_ORDERBOOK_PAGENO);
-  const isNewInCash = !ModifyFlag && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
+  const isNewInCash = !ModifyFlag && isInCash(form);
   const IsGTD = isNewInCash ? form.SelValidity === equityTillDate : form.IsGTD;
   return {
     ModifyFlag,

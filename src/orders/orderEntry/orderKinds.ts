@@ -1,10 +1,10 @@
 import * as tags from '@/core/constants';
-import { decimalOrZero } from './entries';
+import { numberOf } from '@/core/numbers';
 import { isIn, type OrderForm } from './form';
 import { isPricedByMarket, takeMissingPrice } from './livePrices';
 
 /** The kinds of order that the form offers: the order type, and whether the client names the price. */
-export type OrderKind = 'limit' | 'market' | 'stopLoss' | 'stopLossMarket' | 'auction';
+type OrderKind = 'limit' | 'market' | 'stopLoss' | 'stopLossMarket' | 'auction';
 
 const orderKinds: Record<OrderKind, { title: string; orderType: string; atMarket: boolean }> = {
   limit: { title: 'Limit', orderType: tags.C_S_ORDER_REGULARLOT_TEXT, atMarket: false },
@@ -52,5 +52,5 @@ export function chosenKind({ SelOrderTypes, IsAtMarket }: OrderForm): OrderKind 
 
 /** What came without a price, and will not get one from the market, was or shall be an order at market. */
 export function startsAtMarket(form: OrderForm): boolean {
-  return decimalOrZero(form.SelPrice) === 0 && !isPricedByMarket(form);
+  return numberOf(form.SelPrice) === 0 && !isPricedByMarket(form);
 }

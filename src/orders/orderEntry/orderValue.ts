@@ -1,8 +1,8 @@
 import * as tags from '@/core/constants';
+import { numberOf } from '@/core/numbers';
 import { FormatNumber } from '@/trading/methods/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimal } from '@/trading/exchManager/orderValues';
-import { decimalOrZero } from './entries';
 import { isIn, isManual, type OrderForm } from './form';
 
 const plainValue = [
@@ -29,10 +29,10 @@ export function GetOrderValuePref(
   price: OrderValue = form.SelPrice,
   quantity: OrderValue = form.SelQty,
 ): number {
-  const value = decimalOrZero(price) * decimalOrZero(quantity);
+  const value = numberOf(price) * numberOf(quantity);
   const priceFactor = decimal(form.PriceNumerator) / decimal(form.PriceDenominator);
   const generalFactor = decimal(form.GenNumerator) / decimal(form.GenDenominator);
-  const lot = decimalOrZero(form.SelMarketLot);
+  const lot = numberOf(form.SelMarketLot);
   if (isIn(form, ...plainValue)) return value;
   if (isIn(form, ...multipliedValue)) return value * priceFactor * generalFactor * lot;
   if (isIn(form, tags.C_V_MSX_FAO)) return value * lot;

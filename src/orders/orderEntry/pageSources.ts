@@ -3,7 +3,7 @@ import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { isInstitutional } from '@/trading/exchManager/fieldRules';
 import { priceText } from './entries';
-import { exchangeManager, isBracket, isIn, isMarginPlus, type OrderForm } from './form';
+import { exchangeManager, isBracket, isIn, isInCash, isMarginPlus, type OrderForm } from './form';
 import type { HandedOrder } from './HandedOrder';
 import { disableOtherSide, fn_DisableFieldsForModify, fn_DisableFieldsForMW, unlock } from './locks';
 import { fillBracketModification, fillMarginPlusModification } from './modifications';
@@ -64,7 +64,7 @@ function fillReorder(form: OrderForm, order: HandedOrder): void {
 }
 
 function prepareDates(form: OrderForm): void {
-  const inCash = isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
+  const inCash = isInCash(form);
   if (inCash && form.SelValidity === Global.Constants.C_S_VALUE_EQUITY_GTD) form.FillGTDDaysforEquitities();
   if (!inCash && form.SelValidity === tags.C_S_VALUE_GTD) form.FillGTDDaysforMCX();
 }
@@ -85,7 +85,7 @@ function fillStandingOrder(form: OrderForm, order: HandedOrder): void {
 
 function fillTillDateModification(form: OrderForm, order: HandedOrder): void {
   fillStandingOrder(form, order);
-  if (isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH)) prepareDates(form);
+  if (isInCash(form)) prepareDates(form);
 }
 
 const segmentsWithProtection = [

@@ -1,15 +1,15 @@
 import * as tags from '@/core/constants';
-import { GetValidSeriesName } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
-import { PopulateSelectedOE } from '../PopulateSelectedOE';
-import { decimalsOf, isFrom, isIn, isManual, type OrderForm } from './form';
+import { PopulateSelectedOE } from './PopulateSelectedOE';
+import { isFrom, isIn, isInCash, isManual, type OrderForm } from './form';
 import { HandedOrder } from './HandedOrder';
 import { fn_DisableFieldsForMW, isAuction, takeAuctionSide, takeSide } from './locks';
 import { fillFromPageSource } from './pageSources';
 import { takePreferredProduct } from './preferredProduct';
 import { openManualForm } from './reset';
-import { askForWarnings, checkTradeToTrade, describeScrip } from './scrip';
+import { describeScrip } from './scrip';
+import { askForWarnings, checkTradeToTrade } from './warnings';
 
 type Step = (form: OrderForm, order: HandedOrder) => void | 'stop';
 
@@ -52,7 +52,6 @@ export function PopulateOE(form: OrderForm, populationString: string): void {
   }
   const canCancelOnLogout = form.dcEnableDisableFields.getItem('hasCOLEnabled') === true;
   form.hasCOLEnabled = canCancelOnLogout && !isFrom(form, tags.C_V_ORDERBOOK_PAGENO);
-  form.Scrip.DisplaySeries = GetValidSeriesName(form.Scrip.Series);
 }
 
 function takeExchangeAndInstrument(form: OrderForm, order: HandedOrder): void {
@@ -101,8 +100,6 @@ function takeScrip(form: OrderForm, order: HandedOrder): void {
   form.SelDecimalloc = order.whole('OEDECLOC') || 100;
   form.SelMarketLot = order.text('OEMKTLOT');
   form.SelPriceTick = order.text('OEPRICETICK');
-  form.Precision = decimalsOf(form);
-  form.isMinQtyToShow = !isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
   describeScrip(form);
 }
 
@@ -127,8 +124,7 @@ function takeValidity(form: OrderForm, order: HandedOrder): void {
   form.SelValidity = validity || form.SelValidity;
   form.OnValidityChange();
   if (order.text('OEDAY') !== '') form.SelDay = order.quantity('OEDAY');
-  form.IsGTD =
-    validity === Global.Constants.C_S_VALUE_EQUITY_GTD && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
+  form.IsGTD = validity === Global.Constants.C_S_VALUE_EQUITY_GTD && isInCash(form);
 }
 
 function takeQuantities(form: OrderForm, order: HandedOrder): void {

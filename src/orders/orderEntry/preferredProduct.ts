@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { GetAMOProductTypeValue } from '@/trading/methods/productCaptions';
-import { alertTitle, isFrom, type OrderForm } from './form';
+import { isFrom, type OrderForm, tell } from './form';
 
 /** A new order starts with the product that the client prefers, one placed again with its own. */
 export function takePreferredProduct(form: OrderForm): void | 'stop' {
@@ -38,7 +38,7 @@ function takeBookedProduct(form: OrderForm): boolean {
     form.SelProduct = product;
     return true;
   }
-  Global.Popup.showAlert(alertTitle, 'Product Type not allowed');
+  tell('Product Type not allowed');
   form.EnbDisSubmit = false;
   return false;
 }

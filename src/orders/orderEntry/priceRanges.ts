@@ -1,9 +1,9 @@
 import { C_S_ORDER_BUY_TEXT } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { MPNotAllowedForLTPMsg } from '@/trading/methods/priceMessages';
-import { decimalOrZero, type Entry, fullNumber } from './entries';
+import { type Entry, fullNumber } from './entries';
 import { isBracket, type OrderForm } from './form';
 
 const isBuying = ({ SelBuySell }: OrderForm): boolean => SelBuySell === C_S_ORDER_BUY_TEXT;
@@ -44,7 +44,7 @@ function hasRoomForLegs(form: OrderForm): boolean {
 function offerLegPrices(form: OrderForm): void {
   if (!isBracket(form)) return dropTakenPrice(form);
   for (const [field, offered] of offersOfBracket(form)) {
-    if (!decimalOrZero(form[field])) form[field] = offered;
+    if (!numberOf(form[field])) form[field] = offered;
   }
 }
 
@@ -104,7 +104,7 @@ function legRanges(form: OrderForm, sign: number): Ranges | undefined {
   const price = reference * sign;
   const triggerToLimit = reference * form.MPTrigLimitPerc;
   const farthestTrigger = price - reference * form.MPLimitTrigPerc;
-  const nearestLimit = price - reference * decimalOrZero(form.MPLimitTrigPercMin);
+  const nearestLimit = price - reference * numberOf(form.MPLimitTrigPercMin);
   const { MPActualLowPr: low, MPActualHighPr: high } = form;
   const [lowest, highest] = sign > 0 ? [low, high] : [-high, -low];
 
@@ -126,7 +126,7 @@ function legRanges(form: OrderForm, sign: number): Ranges | undefined {
   const limitLow = up(lowest);
   const limitHigh = down(asLimit(trigger - triggerToLimit));
   const profitLow = up(price + form.MPPriceTick);
-  const farthestProfit = price + reference * decimalOrZero(form.ProfitPricePerc);
+  const farthestProfit = price + reference * numberOf(form.ProfitPricePerc);
   const profitHigh = down(Math.max(Math.min(highest, farthestProfit), profitLow));
 
   const hasNoRoom = lowest > Math.min(nearestLimit, price - triggerToLimit) || price > highest;

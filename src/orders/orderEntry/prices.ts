@@ -1,11 +1,11 @@
 import { C_S_ORDER_CALLAUCTION_TEXT, C_S_ORDER_STOPLOSS_TEXT } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { CheckedField } from './fieldErrors';
-import { decimalOrZero, fullNumber, isBlank, priceText } from './entries';
+import { fullNumber, isBlank, priceText } from './entries';
 import { HandedOrder } from './HandedOrder';
-import { alertTitle, decimalsOf, hasSecondLeg, isBracket, type OrderForm } from './form';
+import { decimalsOf, hasSecondLeg, isBracket, type OrderForm, tell } from './form';
 import { fn_ValidateProfitOrderPrice, fn_ValidateTrigPrMarginPlus } from './priceRanges';
 
 interface PriceFieldRules {
@@ -42,7 +42,7 @@ export type PriceField = keyof typeof priceFields;
 
 /** The smallest step of a price, as people read it. */
 export function tickText(form: OrderForm): string {
-  return fixedDecimals(decimalOrZero(form.SelPriceTick) / Number(form.SelDecimalloc), decimalsOf(form));
+  return fixedDecimals(numberOf(form.SelPriceTick) / Number(form.SelDecimalloc), decimalsOf(form));
 }
 
 /** Steps a price by one tick, up (1) or down. */
@@ -51,7 +51,7 @@ export function AddSubPrice(form: OrderForm, direction: number, field: number): 
   const name = names.find((candidate) => priceFields[candidate].number === field);
   if (!name) return;
   const locator = Number(form.SelDecimalloc);
-  const tick = decimalOrZero(form.SelPriceTick);
+  const tick = numberOf(form.SelPriceTick);
   const price = fullNumber(form[name]) + (direction === 1 ? tick : -tick) / locator;
   if (Number.isNaN(price)) return;
   if (name === 'SelPrice') form.IsPopulatePrice = false;
@@ -106,5 +106,5 @@ function takeBookedStopLoss(form: OrderForm): void {
 
 export function refuseCallAuction(): void {
   const product = Global.Constants.C_S_PRODUCTTYPE_MP_TEXT;
-  Global.Popup.showAlert(alertTitle, `Selected Order Type not allowed for ${product}`);
+  tell(`Selected Order Type not allowed for ${product}`);
 }

@@ -1,12 +1,9 @@
-import { Global } from '@/core/Global';
 import { type Entry, wholeNumber } from './entries';
-import { alertTitle, exchangeManager, type OrderForm } from './form';
+import { exchangeManager, type OrderForm, tell } from './form';
 
 const wholeOrZero = (entry: Entry): number => wholeNumber(entry) || 0;
 const isUnreadable = (entry: Entry): boolean =>
   String(entry ?? '').trim() !== '' && Number.isNaN(wholeNumber(entry));
-
-const warn = (text: string): void => Global.Popup.showAlert(alertTitle, text);
 
 function quantityStep({ MarketSegmentId, SelMarketLot }: OrderForm): number {
   return exchangeManager().GetQtyIncVal(Number(MarketSegmentId), wholeOrZero(SelMarketLot));
@@ -32,7 +29,7 @@ export function AddQuantityOnClick(form: OrderForm, operation: Operation): void 
   }
   const least = form.isMinQtyToShow ? 1 : wholeOrZero(form.SelMarketLot);
   if (quantity - step >= least) form.SelQty = quantity - step;
-  else warn(form.C_S_ORDER_ERR_MSG + leastQuantity(form));
+  else tell(form.C_S_ORDER_ERR_MSG + leastQuantity(form));
 }
 
 const leastQuantity = ({ isMinQtyToShow, QtyCaption, C_S_LOT, SelMarketLot }: OrderForm): Entry =>
@@ -42,7 +39,7 @@ export function AddDisclosedQuantityOnClick(form: OrderForm, operation: Operatio
   if (isUnreadable(form.SelDiscQty)) return;
   const disclosed = wholeOrZero(form.SelDiscQty) + (operation === 'add' ? 1 : -1);
   if (disclosed >= 0) form.SelDiscQty = disclosed;
-  else warn(`${form.C_S_DISCQTYORDER_ERR_MSG}0`);
+  else tell(`${form.C_S_DISCQTYORDER_ERR_MSG}0`);
 }
 
 /** An order that shows all of its quantity to the market goes on doing so when the quantity changes. */
@@ -63,22 +60,20 @@ export function PreserveOldQty(form: OrderForm): void {
  * order must not go on with another quantity before the client has read of it.
  */
 export function checkTypedQuantity(form: OrderForm): void {
-  const warn = (text: string) => {
+  const correct = (quantity: Entry, text: string) => {
+    form.SelQty = quantity;
     form.isQuantityCorrected = true;
-    Global.Popup.showAlert(alertTitle, text, () => (form.isQuantityCorrected = false));
+    tell(text, () => (form.isQuantityCorrected = false));
   };
   const quantity = wholeNumber(form.SelQty);
   const lot = wholeNumber(form.SelMarketLot);
   if (form.QtyCaption === form.C_S_LOT) {
     if (!(quantity <= 0)) return;
-    form.SelQty = wholeOrZero(form.OldQty);
-    warn(`${form.C_S_ORDER_ERR_MSG}1`);
+    correct(wholeOrZero(form.OldQty), `${form.C_S_ORDER_ERR_MSG}1`);
   } else if (form.isMinQtyToShow) {
     if (quantity % lot === 0) return;
-    form.SelQty = lot;
-    warn('Quantity Should be Multiple of Min Qty');
+    correct(lot, 'Quantity Should be Multiple of Min Qty');
   } else if (quantity < lot) {
-    form.SelQty = lot;
-    warn(form.C_S_ORDER_ERR_MSG + form.SelMarketLot);
+    correct(lot, form.C_S_ORDER_ERR_MSG + form.SelMarketLot);
   }
 }

@@ -1,13 +1,15 @@
 import * as tags from '@/core/constants';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
-import { Global } from '@/core/Global';
 import { GetValidSeriesName } from '@/core/fn_CommonMethods';
 import { GetScripDescForMW } from '@/trading/methods/scripDescriptions';
 import { wholeNumber } from './entries';
-import { decimalsOf, isIn, type OrderForm } from './form';
+import { decimalsOf, isIn, isInCash, type OrderForm } from './form';
+import { askForWarnings, checkTradeToTrade } from './warnings';
 
 /** Puts the form's contract into the record that the header shows and the depository is asked about. */
 export function describeScrip(form: OrderForm): void {
+  form.Precision = decimalsOf(form);
+  form.isMinQtyToShow = !isInCash(form);
   const { Scrip } = form;
   Scrip.ExchangeName = form.SelExchange;
   Scrip.InstrumentName = form.SelInstrument;
@@ -33,8 +35,6 @@ export function contractIsKnown(form: OrderForm): void {
     OptionType: form.SelOptionType,
   });
   describeScrip(form);
-  form.Precision = decimalsOf(form);
-  form.isMinQtyToShow = !isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
   checkTradeToTrade(form);
   askForWarnings(form);
   if (isIn(form, tags.C_V_OFS_IPO_BONDS)) form.GetOTSCutOffParams();
@@ -42,38 +42,4 @@ export function contractIsKnown(form: OrderForm): void {
   form.isfirstTime = true;
   form.CreateAndSendMultiTouchLineRequest();
   form.fn_CheckForMarginPlus();
-}
-
-/** Asks for what the client has to be warned of before a new order. */
-export function askForWarnings(form: OrderForm): void {
-  Global.bIsBanned = false;
-  Global.GSMCategoryGrade = undefined;
-  const { MarketSegmentId, MapMarketSegmentId, SelToken, SelInstrument } = form;
-  const isDerivative = /^(FUT|OPT)/.test(SelInstrument);
-  const mayBeBanned =
-    [tags.C_V_MAPPED_NSE_DERIVATIVES, tags.C_V_MAPPED_MSX_FAO].includes(Number(MapMarketSegmentId)) ||
-    isIn(form, tags.C_V_BSE_DERIVATIVES);
-  if (isDerivative && mayBeBanned) form.BannedScriptRequest(MarketSegmentId, SelToken);
-  const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
-  if (isGraded && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH)) {
-    form.GSMGradeCategoryMessageRequest(MapMarketSegmentId, SelToken);
-  }
-}
-
-const usualTradeToTradeText =
-  'You are placing order in Trade to trade Scrip and Intraday square off is not allowed.';
-
-/** Some series can't be sold on the day that they are bought: "8:T,Z$1:BE" lists them by segment. */
-export function checkTradeToTrade(form: OrderForm): void {
-  const { T2T_SERIES_LIST, T2T_SCRIP_ERROR_MESSAGE } = Global.dConfigMaster;
-  if (!T2T_SERIES_LIST) return;
-  form.T2TScripErrorMsg = T2T_SCRIP_ERROR_MESSAGE || usualTradeToTradeText;
-  form.isT2TSeriesScrip = T2T_SERIES_LIST.split('$').some((entry) => {
-    const [segment, series = ''] = entry.split(':');
-    return (
-      Number(segment) === Number(form.MapMarketSegmentId) &&
-      form.SelSeries !== '' &&
-      series.split(',').includes(form.SelSeries)
-    );
-  });
 }

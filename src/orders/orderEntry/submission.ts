@@ -7,14 +7,12 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { followOrder } from '../sentOrder';
 import { quantityText } from './confirmation';
 import { fullNumber } from './entries';
-import { alertTitle, exchangeManager, isIn, type OrderForm } from './form';
+import { alertTitle, exchangeManager, isIn, type OrderForm, tell } from './form';
 import { enterProtection, lacksProtection } from './protection';
 import { yesOrNo } from './warnings';
 
 const resultScreen = 'Main.OrderResult';
 const untilResultScreen = 500;
-
-const tell = (text: string): void => Global.Popup.showAlert(alertTitle, text);
 
 export function SubmitOrder(form: OrderForm): void {
   if (lacksProtection(form)) {
@@ -66,8 +64,7 @@ export function OpenOrderConfirmation(form: OrderForm): void {
     const goOn = form.replies.only('question', form.YesCallback);
     return Global.Popup.showConfirm(alertTitle, text, goOn, undefined, yesOrNo);
   }
-  if (isNew && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH)) form.GSMGradeCategoryMessage();
-  else form.OEOpenModelPopup();
+  form.GSMGradeCategoryMessage();
 }
 
 /** Sends the order that the client has read. One opening of the confirmation sends one order at most. */

@@ -4,7 +4,7 @@ import { Global } from '@/core/Global';
 import { isInstitutional } from '@/trading/exchManager/fieldRules';
 import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import { type Entry, priceText, wholeNumber } from './entries';
-import { alertTitle, decimalsOf, exchangeManager, isFrom, isIn, type OrderForm } from './form';
+import { alertTitle, decimalsOf, exchangeManager, isFrom, isInCash, type OrderForm } from './form';
 import { fillDetails, settledTerms } from './orderDetails';
 import { refuseCallAuction } from './prices';
 import { yesOrNo } from './warnings';
@@ -46,7 +46,7 @@ function isNearDelivery(form: OrderForm): boolean {
 }
 
 const isTillDateAtMarket = (form: OrderForm): boolean =>
-  isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH) &&
+  isInCash(form) &&
   form.SelValidity === Global.Constants.C_S_VALUE_EQUITY_GTD &&
   form.SelOrderTypes === tags.C_S_ORDER_REGULARLOT_TEXT &&
   form.SelPrice !== undefined &&

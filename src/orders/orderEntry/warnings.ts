@@ -4,7 +4,7 @@ import type { OnReply, WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
 import { choseFirst } from '@/core/services/PopupService';
-import { alertTitle, isIn, type OrderForm } from './form';
+import { alertTitle, isIn, isInCash, type OrderForm } from './form';
 
 type Id = number | string;
 
@@ -19,6 +19,40 @@ function ask(method: string, segmentId: Id, token: Id, onReply: OnReply): void {
     [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
   ]);
   AjaxCall(Global.URL_TRADINGWCF, method, `${request}/${QCToken}`, onReply);
+}
+
+/** Asks for what the client has to be warned of before a new order. */
+export function askForWarnings(form: OrderForm): void {
+  Global.bIsBanned = false;
+  Global.GSMCategoryGrade = undefined;
+  const { MarketSegmentId, MapMarketSegmentId, SelToken, SelInstrument } = form;
+  const isDerivative = /^(FUT|OPT)/.test(SelInstrument);
+  const mayBeBanned =
+    [tags.C_V_MAPPED_NSE_DERIVATIVES, tags.C_V_MAPPED_MSX_FAO].includes(Number(MapMarketSegmentId)) ||
+    isIn(form, tags.C_V_BSE_DERIVATIVES);
+  if (isDerivative && mayBeBanned) form.BannedScriptRequest(MarketSegmentId, SelToken);
+  const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
+  if (isGraded && isInCash(form)) {
+    form.GSMGradeCategoryMessageRequest(MapMarketSegmentId, SelToken);
+  }
+}
+
+const usualTradeToTradeText =
+  'You are placing order in Trade to trade Scrip and Intraday square off is not allowed.';
+
+/** Some series can't be sold on the day that they are bought: "8:T,Z$1:BE" lists them by segment. */
+export function checkTradeToTrade(form: OrderForm): void {
+  const { T2T_SERIES_LIST, T2T_SCRIP_ERROR_MESSAGE } = Global.dConfigMaster;
+  if (!T2T_SERIES_LIST) return;
+  form.T2TScripErrorMsg = T2T_SCRIP_ERROR_MESSAGE || usualTradeToTradeText;
+  form.isT2TSeriesScrip = T2T_SERIES_LIST.split('$').some((entry) => {
+    const [segment, series = ''] = entry.split(':');
+    return (
+      Number(segment) === Number(form.MapMarketSegmentId) &&
+      form.SelSeries !== '' &&
+      series.split(',').includes(form.SelSeries)
+    );
+  });
 }
 
 export function BannedScriptRequest(form: OrderForm, segmentId: Id, token: Id): void {
@@ -79,7 +113,7 @@ const freeGrades: Record<string, number | undefined> = {
 /** Before the confirmation of a new order in shares. A grade that never came is no clearance. */
 export function GSMGradeCategoryMessage(form: OrderForm): void {
   const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
-  const isNewInCash = !form.ModifyFlag && isIn(form, tags.C_V_NSE_CASH, tags.C_V_BSE_CASH);
+  const isNewInCash = !form.ModifyFlag && isInCash(form);
   const grade = Global.GSMCategoryGrade;
   const isFree = grade !== undefined && Number(grade) === freeGrades[form.SelExchange];
   if (!isGraded || !isNewInCash || isFree) return form.OEOpenModelPopup();

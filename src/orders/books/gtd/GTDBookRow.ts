@@ -1,61 +1,28 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
-import type { fn_Scrip } from '@/core/fn_Scrip';
-import { TradingGlobal } from '@/trading/TradingGlobal';
+import { Check_N_AppendZero, inDays, monthNames } from '@/core/dates';
+import { GetValdDesc } from '@/trading/methods/validityCaptions';
+import { type BookedOrder, termsFrom } from '../shared/BookedOrder';
 import { scripOf } from '../shared/bookScrip';
 import { type OrderRecord, readOrderRecord } from '../shared/orderRecord';
-import {
-  isDeviceAllowed,
-  type SideStyle,
-  sideOfCode,
-  sideStyle,
-  type StatusStyle,
-  statusStyle,
-} from '../shared/rowStyles';
+import { isDeviceAllowed, sideOfCode, sideStyle, statusStyle } from '../shared/rowFacts';
 import { none, orNone } from '../shared/values';
 
-/** One order that stands until its date. */
-export interface GTDBookRow {
-  ModifyFlag: string;
-  CancelFlag: string;
-  Buy_Sell: 'BUY' | 'SELL';
-  ScriptName: fn_Scrip;
-  Qty: string;
-  Price: string;
+/** One order that stands until its date. `Status` is that of the order as a whole. */
+export interface GTDBookRow extends BookedOrder {
   /** Of the exchange's order of today. */
   ordStatus: string;
-  /** Of the order as a whole. */
-  Status: string;
-  Pending_Qty: string;
-  Exc_Ord_No: string;
   GTD_Ord_Id: string;
-  Product_Type: string;
-  Trigger_Price: string;
-  Order_Type: string;
-  Time: string;
-  Reason: string;
-  Dis_Qty: string;
-  Validity: string;
   GTDDays: string;
   QtyOpen: string;
   QtyExe: string;
   QtyCancelled: string;
   PreviousTradedQty: string;
-  Col: string;
-  Order_Date: string;
-  Pre_Order: string;
-  Initiated_From: string;
-  Modified_From: string;
-  Script_Css: SideStyle;
-  StatusColor: StatusStyle;
-  ScriptData: string;
   Series: string;
   /** The date until which the order stands. */
   OrderDate: string;
   /** The order can be withdrawn and changed. */
   isActive: boolean;
-  iRowSeq: number;
-  OrdDetailsVisible: boolean;
 }
 
 export const fieldsOfRow = 25;
@@ -88,25 +55,15 @@ export function gtdBookRow(fields: string[]): GTDBookRow {
     ordStatus: shown(6),
     Status: ofOrder(38),
     Pending_Qty: ofOrder(40),
-    Exc_Ord_No: shown(8),
     GTD_Ord_Id: ofOrder(45),
-    Product_Type: shown(9),
-    Trigger_Price: shown(10),
-    Order_Type: shown(11),
     Time: shown(12),
-    Reason: field(13),
-    Dis_Qty: shown(14),
+    ...termsFrom(8, fields),
     Validity: record[43] ? validityOf(segmentId, record[43]) : none,
     GTDDays: ofOrder(44),
     QtyOpen: ofOrder(40),
     QtyExe: ofOrder(41),
     QtyCancelled: ofOrder(42),
     PreviousTradedQty: ofOrder(46),
-    Col: shown(16),
-    Order_Date: shown(17),
-    Pre_Order: shown(18),
-    Initiated_From: shown(19),
-    Modified_From: shown(20),
     Script_Css: sideStyle(Buy_Sell),
     StatusColor: statusStyle(
       status,
@@ -126,17 +83,13 @@ export function gtdBookRow(fields: string[]): GTDBookRow {
 }
 
 const validityOf = (segmentId: number, code: string): string =>
-  TradingGlobal.TradingMethods.GetValdDesc(segmentId, Number.parseInt(code, 10));
-
-export const Check_N_AppendZero = (number: number): string => String(number).padStart(2, '0');
+  GetValdDesc(segmentId, Number.parseInt(code, 10));
 
 /** The day so many days from today, such as "08-FEB-2027"; none when the book gives no number of days. */
 function dateAfter(days: string): string {
   if (!/^\s*\d+\s*$/.test(days)) return none;
-  const date = new Date();
-  date.setDate(date.getDate() + Number(days));
-  const month = TradingGlobal.TradingMethods.getAlphaMonth(date.getMonth());
-  return `${Check_N_AppendZero(date.getDate())}-${month}-${date.getFullYear()}`;
+  const date = inDays(Number(days));
+  return [Check_N_AppendZero(date.getDate()), monthNames[date.getMonth()], date.getFullYear()].join('-');
 }
 
 /** The order for its actions. The book keeps validity and days of these orders at the end of their record. */

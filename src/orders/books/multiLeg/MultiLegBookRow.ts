@@ -1,9 +1,20 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_V_MAPPED_NCDEX_DERIVATIVES } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { TradingGlobal } from '@/trading/TradingGlobal';
-import { WWTradingMethods } from '@/trading/WWTradingMethods';
-import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../shared/rowStyles';
+import { GetOrderStatus, orderTypeOnWire } from '@/trading/methods/orderCaptions';
+import { GetBUYSELLColor, SetBuySellForML } from '@/trading/methods/orderMessages';
+import { ConvertToRe } from '@/trading/methods/prices';
+import { GetProductType } from '@/trading/methods/productCaptions';
+import { FormatScripDisplayNameForMultiLeg } from '@/trading/methods/scripDisplay';
+import { GetStrikePrice } from '@/trading/methods/scripFields';
+import {
+  GetExchangeColor,
+  GetExchangeName,
+  GetMarketSegmentID,
+  mappedSegmentIdOnWire,
+} from '@/trading/methods/segments';
+import { GetValdDesc } from '@/trading/methods/validityCaptions';
+import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../shared/rowFacts';
 import { none } from '../shared/values';
 
 type Value = number | string | null | undefined;
@@ -82,12 +93,11 @@ const styles: Record<string, StatusStyle | undefined> = {
 };
 
 export function multiLegBookRow(record: MultiLegRecord, RowSeq: number): MultiLegBookRow {
-  const { TradingMethods: methods } = TradingGlobal;
   const given = Number(record.nMarketSegmentId);
-  const segmentId = methods.GetMarketSegmentID(given);
-  const mapped = WWTradingMethods.GetMappedMarketSegmentId(segmentId);
+  const segmentId = GetMarketSegmentID(given);
+  const mapped = mappedSegmentIdOnWire(segmentId);
   const status = text(record.OrderStatus);
-  const caption = methods.GetOrderStatus(status).trim();
+  const caption = GetOrderStatus(status).trim();
   const isAllowed = isDeviceAllowed(given);
   const facts = { record, given, segmentId, mapped };
   return {
@@ -105,17 +115,17 @@ export function multiLegBookRow(record: MultiLegRecord, RowSeq: number): MultiLe
     RowSeq,
     MarketSegmentID: segmentId,
     MappedMarketId: mapped,
-    Segment: methods.FormatScripDisplayNameForMultiLeg(segmentId),
-    Exchange: methods.GetExchangeName(segmentId),
-    ExchangeColor: methods.GetExchangeColor(segmentId),
+    Segment: FormatScripDisplayNameForMultiLeg(segmentId),
+    Exchange: GetExchangeName(segmentId),
+    ExchangeColor: GetExchangeColor(segmentId),
     SpreadPrice: rupees(record.nPriceDiff, given, record.L1DecLoc),
-    SpreadBUYSELLColor: methods.GetBUYSELLColor(text(record.nL2BuyOrSell)),
+    SpreadBUYSELLColor: GetBUYSELLColor(text(record.nL2BuyOrSell)),
     LegIndicator: Number(record.nLegIndicator),
-    Validity: methods.GetValdDesc(segmentId, text(record.Validity)),
+    Validity: GetValdDesc(segmentId, text(record.Validity)),
     MLGatewayOrderNo: text(record.GatewayOrdNo),
     ClientId: record.ClientOrdNo ?? '',
     Reason: text(record.ErrorString),
-    MLOrderType: WWTradingMethods.GetOrderType(text(record.nBookType)),
+    MLOrderType: orderTypeOnWire(text(record.nBookType)),
     OrderTime: text(record.nOrderEntryDate),
     LastUpdatedTime: text(record.nOrderModifiedDate),
     MOrderEntryTime: text(record.OrderEntryTime),
@@ -136,7 +146,6 @@ interface Facts {
 
 /** An order without the leg has its fields too, empty. */
 function legOf<Leg extends LegNumber>({ record, given, segmentId, mapped }: Facts, leg: Leg): LegFields<Leg> {
-  const { TradingMethods: methods } = TradingGlobal;
   // The first leg's contract terms stand under names without a number.
   const contract = leg === 1 ? '' : `L${leg}`;
   const locator = record[`L${leg}DecLoc`];
@@ -144,7 +153,7 @@ function legOf<Leg extends LegNumber>({ record, given, segmentId, mapped }: Fact
   const instrument = text(record[`sL${leg}InstrumentName`]);
   const strike = record[`nL${leg}Strikeprice`];
   const hasStrike = !isMissing(strike) && Number(strike) !== -1;
-  const colour = leg === 3 && isMissing(side) ? 'null' : methods.GetBUYSELLColor(text(side));
+  const colour = leg === 3 && isMissing(side) ? 'null' : GetBUYSELLColor(text(side));
   const fields: LegFields<1> = {
     L1Price: rupees(record[`nL${leg}Price`], given, locator),
     L1DecimalLoc: locator ?? '',
@@ -152,16 +161,16 @@ function legOf<Leg extends LegNumber>({ record, given, segmentId, mapped }: Fact
     L1ExchangeOrdNo: exchangeNumber(record, leg, mapped),
     L1TotalQuantity: record[`L${leg}Quantity`] ?? '0',
     L1PendingQuantity: record[`L${leg}RemainingQty`] ?? '0',
-    L1BUY_SELL: WWTradingMethods.SetBuySellForML(side ?? ''),
+    L1BUY_SELL: SetBuySellForML(side ?? ''),
     L1BUYSELLColor: colour,
     L1ExpiryDate: text(record[`nL${leg}ExpiryDate`]),
-    L1StrikePrice: hasStrike ? methods.GetStrikePrice(text(strike), mapped, instrument, text(locator)) : '',
+    L1StrikePrice: hasStrike ? GetStrikePrice(text(strike), mapped, instrument, text(locator)) : '',
     L1OptionType: text(record[`sL${leg}OptionType`]),
     L1PriceTick: record[`${contract}PriceTick`] ?? '',
     L1MarketLot: record[`${contract}RegularLot`] ?? '',
     L1Token: record[`nL${leg}TokenNumber`] ?? '',
     L1InstrumentName: instrument.slice(0, 3),
-    L1ProductType: methods.GetProductType(
+    L1ProductType: GetProductType(
       text(record[`L${leg}sOrderProductType`]),
       segmentId,
       Global.User.ManagerVersion,
@@ -173,7 +182,7 @@ function legOf<Leg extends LegNumber>({ record, given, segmentId, mapped }: Fact
 }
 
 function rupees(price: Value, segmentId: number, locator: Value): number | string {
-  return isMissing(price) ? 0 : TradingGlobal.TradingMethods.ConvertToRe(price, segmentId, text(locator));
+  return isMissing(price) ? 0 : ConvertToRe(price, segmentId, text(locator));
 }
 
 /** NCDEX gives two numbers for an order that went wrong; the first is the order's. */

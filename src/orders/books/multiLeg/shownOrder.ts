@@ -2,7 +2,7 @@ import { tradedOf } from '../shared/shownOrder';
 import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
 import { isSpreadOrder } from './orderHashes';
 
-export interface ShownLeg {
+interface ShownLeg {
   number: LegNumber;
   side: string;
   name: string;

@@ -3,6 +3,7 @@ import { C_S_OB_PAGENO, C_S_OB_TABCODE, C_S_RECORD_DELIMITER } from '@/core/cons
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
 import { bookRequest, everyOrder, fieldOf } from '../shared/bookRequest';
 import { FilteredBook } from '../shared/FilteredBook';
 import { OpenRow } from '../shared/OpenRow';
@@ -13,9 +14,9 @@ import { fieldsOfRow, type OrderBookRow, orderBookRow } from './OrderBookRow';
 export const fileTag = 'tr_rpt_OrderBook';
 
 /** "1" open, "2" completed, "0" all. */
-export type TabCode = '1' | '2' | '0';
+type TabCode = '1' | '2' | '0';
 
-export interface OrderBookTab {
+interface OrderBookTab {
   name: string;
   code: TabCode;
   orderCount: number | string;
@@ -141,3 +142,5 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
     this.legs = new BracketLegs();
   }
 }
+
+logFailures(OrderBookList, fileTag);

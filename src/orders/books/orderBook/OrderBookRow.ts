@@ -1,52 +1,25 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_V_BRACKET_MAIN_LEG_INDICATOR } from '@/core/constants';
-import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
+import { type BookedOrder, termsFrom } from '../shared/BookedOrder';
 import { scripOf } from '../shared/bookScrip';
 import { readOrderRecord } from '../shared/orderRecord';
 import {
   isCancellableStatus,
   isDeviceAllowed,
   isOpenStatus,
-  type SideStyle,
   sideOfCode,
   sideStyle,
   type StatusStyle,
   statusStyle,
-} from '../shared/rowStyles';
+} from '../shared/rowFacts';
 import { orNone } from '../shared/values';
 
-/** One order of the book. A bracket order's other legs stand in its main leg's row. */
-export interface OrderBookRow {
-  /** What the broker permits: each counts as given unless it is empty. */
-  ModifyFlag: string;
-  CancelFlag: string;
+/** One order of the book. A bracket order's other legs stand in its main leg's row, and have its place. */
+export interface OrderBookRow extends BookedOrder {
+  /** Further permissions, for bracket orders. */
   exitOptFlag: string;
   posConvFlag: string;
-  Buy_Sell: 'BUY' | 'SELL';
-  ScriptName: fn_Scrip;
-  /** The quantity that the order was first entered with. */
-  Qty: string;
-  Price: string;
-  Status: string;
-  Pending_Qty: string;
-  Exc_Ord_No: string;
-  Product_Type: string;
-  Trigger_Price: string;
-  Order_Type: string;
-  Time: string;
-  Reason: string;
-  Dis_Qty: string;
-  Validity: string;
-  Col: string;
-  Order_Date: string;
-  Pre_Order: string;
-  Initiated_From: string;
-  Modified_From: string;
-  Script_Css: SideStyle;
-  StatusColor: StatusStyle;
-  /** The order's whole record, for the actions. */
-  ScriptData: string;
   isBracketOrder: boolean;
   bracketOrderStatus: string;
   BracketStatusColor: StatusStyle;
@@ -56,10 +29,7 @@ export interface OrderBookRow {
   isPending: boolean;
   isOMXXmitted: boolean;
   isReorder: boolean;
-  /** The place of the order in the whole book; a leg has its main leg's. */
-  iRowSeq: number;
   orderGatewayID: string;
-  OrdDetailsVisible: boolean;
   LegIndicator: string;
   BracketOrderId: string;
   BracketOrderData: OrderBookRow[];
@@ -99,19 +69,8 @@ export function orderBookRow(fields: string[]): OrderBookRow {
     Price: shown(7),
     Status: shown(8),
     Pending_Qty: shown(9),
-    Exc_Ord_No: shown(10),
-    Product_Type: shown(11),
-    Trigger_Price: shown(12),
-    Order_Type: shown(13),
     Time: field(14),
-    Reason: field(15),
-    Dis_Qty: shown(16),
-    Validity: shown(17),
-    Col: shown(18),
-    Order_Date: shown(19),
-    Pre_Order: shown(20),
-    Initiated_From: shown(21),
-    Modified_From: shown(22),
+    ...termsFrom(10, fields),
     Script_Css: sideStyle(Buy_Sell),
     StatusColor: statusStyle(
       status,

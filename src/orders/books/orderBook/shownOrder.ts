@@ -1,5 +1,5 @@
-import { productName } from '@/orders/orderEntry/names';
-import { kindOf, tradedOf } from '../shared/shownOrder';
+import { orderTypeName, productName } from '../../names';
+import { tradedOf } from '../shared/shownOrder';
 import { contractOf } from '../shared/shownScrip';
 import { none } from '../shared/values';
 import type { OrderBookRow } from './OrderBookRow';
@@ -10,7 +10,7 @@ export function summaryOf(order: OrderBookRow): string {
     tradedOf(order.Qty, order.Pending_Qty, order.StatusColor),
     contractOf(order.ScriptName),
     productName(order.Product_Type),
-    kindOf(order.Order_Type),
+    orderTypeName(order.Order_Type),
     order.Time,
   ];
   return parts.filter((part) => part !== '' && part !== none).join(' · ');

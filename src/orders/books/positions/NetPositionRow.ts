@@ -1,11 +1,11 @@
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
-import { fixedDecimals } from '@/core/numbers';
-import { TradingGlobal } from '@/trading/TradingGlobal';
+import { fixedDecimals, numberOf } from '@/core/numbers';
+import { screenDecimals } from '@/trading/methods/priceDecimals';
+import { GetMarketSegmentID } from '@/trading/methods/segments';
 import { scripOf } from '../shared/bookScrip';
-import { isDeviceAllowed } from '../shared/rowStyles';
-import { numberOf } from '../shared/values';
+import { isDeviceAllowed } from '../shared/rowFacts';
 import { GetGroupedSegement, type SegmentGroup } from './segmentGroups';
 
 /** What the client holds in one scrip under one product. */
@@ -67,7 +67,7 @@ const positions = {
   disclosed: 16,
 } as const;
 
-export type PositionScripRecord = Record<keyof typeof positions, string>;
+type PositionScripRecord = Record<keyof typeof positions, string>;
 
 export function readPositionRecord(text: string): PositionScripRecord {
   const fields = text.split(C_S_COMMA_DELIMITER);
@@ -79,9 +79,8 @@ export function readPositionRecord(text: string): PositionScripRecord {
 export function netPositionRow(fields: string[]): NetPositionRow {
   const field = (position: number) => fields[position] ?? '';
   const number = (position: number) => numberOf(fields[position]);
-  const { TradingMethods } = TradingGlobal;
   const record = readPositionRecord(field(23));
-  const SegmentId = TradingMethods.GetMarketSegmentID(Number.parseInt(field(15), 10));
+  const SegmentId = GetMarketSegmentID(Number.parseInt(field(15), 10));
   const Token = field(16);
   const { lot: _lot, tick: _tick, ...contract } = record;
   const ScriptName = scripOf({ ...contract, token: Token }, SegmentId);
@@ -89,7 +88,7 @@ export function netPositionRow(fields: string[]): NetPositionRow {
     ScriptName,
     Net_Qty: number(1),
     Net_Price: field(2),
-    LTP: fixedDecimals(0, TradingMethods.GetPriceFormatter(field(14), SegmentId, '')),
+    LTP: fixedDecimals(0, screenDecimals(field(14), SegmentId, '')),
     MTM: '0.00',
     MTM_Base_CSS: '',
     Product_Type: field(5),

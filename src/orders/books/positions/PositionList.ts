@@ -1,10 +1,12 @@
+import { requestPrices } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
-import type { fn_ScripKey } from '@/core/fn_ScripKey';
-import { fixedDecimals } from '@/core/numbers';
+import { subscribe, unsubscribe } from '@/channel/RequestStore';
+import { isSameScrip, keyOf, type ScripId, ScripMap } from '@/channel/ScripMap';
+import { logFailures } from '@/core/logFailures';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
-import { changePriceSubscription, keyOf } from '../shared/livePrices';
+import { all, type Filter, filterEntries, passes } from '../shared/filters';
 import { OpenRow } from '../shared/OpenRow';
-import { all, filterEntries, numberOf, passes } from '../shared/values';
 import { applyPrice, bookedGains, sumOfGains } from './gains';
 import type { NetPositionRow } from './NetPositionRow';
 import { GetGroupedSegement } from './segmentGroups';
@@ -20,7 +22,7 @@ export class PositionList extends ScreenModel {
   SelProductType = '';
   SelSymbol = '';
   /** The scrips whose last prices are subscribed. */
-  scripList: fn_ScripKey[] = [];
+  scripList: ScripId[] = [];
   readonly details = new OpenRow<NetPositionRow>('NetPosDetailsVisible');
   GetGroupedSegement = GetGroupedSegement;
 
@@ -60,9 +62,10 @@ export class PositionList extends ScreenModel {
 
   /** Puts new positions on show. One that was there keeps its price until the next one comes. */
   protected show(rows: NetPositionRow[]): void {
-    const prices = new Map(this.NetPositionData.map((row) => [keyOf(row.ScriptName.ScripDet), row.LTP]));
+    const prices = new ScripMap<string>();
+    for (const { ScriptName, LTP } of this.NetPositionData) prices.set(ScriptName.ScripDet, LTP);
     for (const row of rows) {
-      const price = prices.get(keyOf(row.ScriptName.ScripDet));
+      const price = prices.get(row.ScriptName.ScripDet);
       if (numberOf(price)) applyPrice(row, price!);
     }
     const grouped = rows.filter((row) => row.GroupedSegment !== '');
@@ -81,6 +84,23 @@ export class PositionList extends ScreenModel {
     rows.sort(
       (one, other) => Number(symbolOf(one) > symbolOf(other)) - Number(symbolOf(one) < symbolOf(other)),
     );
+  }
+
+  get filters(): Filter[] {
+    return [
+      {
+        label: 'SEGMENT',
+        entries: this.arrSegment,
+        chosen: this.SelSegment,
+        choose: (entry) => this.OnSegmentChange(entry, 'segment'),
+      },
+      {
+        label: 'PRODUCT',
+        entries: this.arrProductType,
+        chosen: this.SelProductType,
+        choose: (entry) => this.OnNetPositionFilterChange(entry, 'producttype'),
+      },
+    ];
   }
 
   OnSegmentChange(group: string, criteria: string): void {
@@ -109,15 +129,16 @@ export class PositionList extends ScreenModel {
   }
 
   /** Prices that go on are subscribed anew before they are released, so that none of them stops. */
-  protected followPrices(scrips: fn_ScripKey[]): void {
-    changePriceSubscription('LTLREQ', 'subscribe', scrips);
-    changePriceSubscription('LTLREQ', 'release', this.scripList);
+  protected followPrices(scrips: ScripId[]): void {
+    requestPrices('LTLREQ', subscribe, scrips);
+    requestPrices('LTLREQ', unsubscribe, this.scripList);
     this.scripList = scrips;
   }
 
   HandleMultiTouchResp(_topic: string, { Scrip, LTP }: fn_MultiTouchLineResponse): void {
     if (!Scrip) return;
-    const key = keyOf(Scrip);
-    for (const row of this.NpsList) if (keyOf(row.ScriptName.ScripDet) === key) applyPrice(row, LTP);
+    for (const row of this.NpsList) if (isSameScrip(row.ScriptName.ScripDet, Scrip)) applyPrice(row, LTP);
   }
 }
+
+logFailures(PositionList, 'tr_rpt_NetPosition');

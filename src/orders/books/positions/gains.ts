@@ -1,11 +1,10 @@
-import { fixedDecimals, roundHalfAway } from '@/core/numbers';
-import { TradingGlobal } from '@/trading/TradingGlobal';
-import { numberOf } from '../shared/values';
+import { fixedDecimals, numberOf, roundHalfAway } from '@/core/numbers';
+import { CalculateMTM } from '@/trading/methods/marketToMarket';
 import type { NetPositionRow } from './NetPositionRow';
 
 /** Gives a position its last price and what it has gained at that. */
 export function applyPrice(row: NetPositionRow, LTP: number | string): void {
-  const gain = TradingGlobal.TradingMethods.CalculateMTM(
+  const gain = CalculateMTM(
     numberOf(row.Sell_Value),
     row.Net_Qty,
     numberOf(LTP),

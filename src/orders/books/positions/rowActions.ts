@@ -3,10 +3,10 @@ import { C_S_FACILITY_POSITIONCONVERSION } from '@/core/constants/facilities';
 import { C_S_STATE_NAME_NP, C_V_NETPOSITION_PAGENO, C_V_ORDER_BUY, C_V_TAG_NETQTY } from '@/core/constants';
 import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { PosConvObj } from '../fn_PosConvModel';
-import { openOrderForm } from '../shared/orderForm';
-import { numberOf } from '../shared/values';
+import { openOrderForm } from '../shared/openOrderForm';
 import { type NetPositionRow, readPositionRecord } from './NetPositionRow';
 
 const auction = 'AUC';

@@ -1,7 +1,7 @@
-import { productName } from '@/orders/orderEntry/names';
+import { numberOf } from '@/core/numbers';
+import { productName } from '../../names';
 import { groupDigits } from '@/trading/methods/numbers';
 import { contractOf } from '../shared/shownScrip';
-import { numberOf } from '../shared/values';
 import type { NetPositionRow } from './NetPositionRow';
 
 const signs = { '-1': '−', '0': '', '1': '+' };

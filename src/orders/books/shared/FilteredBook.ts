@@ -1,28 +1,35 @@
-import type { fn_Scrip } from '@/core/fn_Scrip';
+import type { BookedOrder } from './BookedOrder';
+import { all, type Filter, filterEntries, passes } from './filters';
 import { PagedBook } from './PagedBook';
-import { all, filterEntries, passes } from './values';
-
-interface OrderRow {
-  /** Its place in the whole book. */
-  iRowSeq: number;
-  /** Empty when the broker lets nobody change the order. */
-  ModifyFlag: string;
-  ScriptName: fn_Scrip;
-  Status: string;
-  Buy_Sell: 'BUY' | 'SELL';
-}
 
 /**
  * A book of single orders. It can be narrowed down by symbol, status and side, among the rows loaded so far, and
  * one of them is chosen for an action.
  */
-export abstract class FilteredBook<Row extends OrderRow> extends PagedBook<Row> {
+export abstract class FilteredBook<Row extends BookedOrder> extends PagedBook<Row> {
   Selectedrow: Row | undefined;
   SelSymbol = '';
   SelStatus = '';
   Search_BUY_SELL = '';
   DropDownStatus: string[] = [];
   Dropdown_BUY_SELL: string[] = [];
+
+  get filters(): Filter[] {
+    return [
+      {
+        label: 'STATUS',
+        entries: this.DropDownStatus,
+        chosen: this.SelStatus,
+        choose: (entry) => this.OnSearchtypeChange(entry, 'status'),
+      },
+      {
+        label: 'ORDER',
+        entries: this.Dropdown_BUY_SELL,
+        chosen: this.Search_BUY_SELL,
+        choose: (entry) => this.OnSearchtypeChange(entry, 'buysell'),
+      },
+    ];
+  }
 
   search(symbol: string): void {
     this.SelSymbol = symbol;

@@ -114,10 +114,10 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
     return this.GetMoreData();
   }
 
-  GetMoreData(): Promise<void> {
-    if (this.pageNo >= this.totalRecs || this.isWCFReqInProgress) return Promise.resolve();
+  async GetMoreData(): Promise<void> {
+    if (this.pageNo >= this.totalRecs || this.isWCFReqInProgress) return;
     this.pageNo++;
-    return this.requestPage();
+    await this.requestPage();
   }
 
   /** Asks once more for what could not be loaded. */

@@ -1,6 +1,14 @@
 import { C_S_INSTRUMENT_NCDEXCOMDTY_TEXT } from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
-import { TradingGlobal } from '@/trading/TradingGlobal';
+import { FormatScripDescForMW } from '@/trading/fn_TradingMethods';
+import {
+  GetExpiryDate,
+  GetInstrName,
+  GetOptionType,
+  GetSeries,
+  GetStrikePrice,
+} from '@/trading/methods/scripFields';
+import { GetMappedMarketSegmentId } from '@/trading/methods/segments';
 
 /** A contract as the rows of a book name it. */
 export interface BookedContract {
@@ -21,29 +29,28 @@ export interface BookedContract {
 
 /** The scrip of a row, with the texts that the scrip header shows. */
 export function scripOf(contract: BookedContract, segmentId: number): fn_Scrip {
-  const { TradingMethods: methods } = TradingGlobal;
-  const mapped = methods.GetMappedMarketSegmentId(segmentId);
+  const mapped = GetMappedMarketSegmentId(segmentId);
   const scrip = new fn_Scrip();
   Object.assign(scrip.ScripDet, { Token: contract.token, MktSegId: segmentId, MapMktSegId: mapped });
   scrip.Token = contract.token;
   scrip.ExchangeName = contract.exchange;
   scrip.Symbol = contract.symbol;
-  scrip.Series = methods.GetSeries(contract.series, mapped);
-  scrip.InstrumentName = methods.GetInstrName(contract.instrument, mapped);
+  scrip.Series = GetSeries(contract.series, mapped);
+  scrip.InstrumentName = GetInstrName(contract.instrument, mapped);
   scrip.ExpiryDate =
     contract.instrument === C_S_INSTRUMENT_NCDEXCOMDTY_TEXT
       ? 'NA'
-      : methods.GetExpiryDate(contract.expiry, mapped, scrip.InstrumentName).replaceAll(' ', '');
+      : GetExpiryDate(contract.expiry, mapped, scrip.InstrumentName).replaceAll(' ', '');
   scrip.DecimalLocator = contract.locator === '0' ? '100' : contract.locator;
   if (scrip.InstrumentName.startsWith('OPT')) {
     const { InstrumentName, DecimalLocator } = scrip;
-    scrip.StrikePrice = methods.GetStrikePrice(contract.strike, mapped, InstrumentName, DecimalLocator);
-    scrip.OptionType = methods.GetOptionType(contract.optionType);
+    scrip.StrikePrice = GetStrikePrice(contract.strike, mapped, InstrumentName, DecimalLocator);
+    scrip.OptionType = GetOptionType(contract.optionType);
   }
   scrip.MarketLot = contract.lot ?? '';
   scrip.PriceTick = contract.tick ?? '';
   scrip.SPOS = contract.spos ?? '';
   scrip.POS = contract.pos ?? '';
-  scrip.MWSecurityDesc = methods.FormatScripDescForMW(scrip);
+  scrip.MWSecurityDesc = FormatScripDescForMW(scrip);
   return scrip;
 }

@@ -1,9 +1,10 @@
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
-import { type OrderRecord, sideOf } from './orderRecord';
+import type { OrderRecord } from './orderRecord';
+import { sideOfCode } from './rowFacts';
 import { sendRequest } from './sendRequest';
-import { numberOf } from './values';
 
 /** The market when a bracket order is left, in rupees. */
 export interface ExitPrices {
@@ -24,7 +25,7 @@ export function cancellationOf(
   further: Partial<Record<string, OrderValue>> = {},
 ): OrderDetails {
   return new fn_HashTable<OrderValue>({
-    SelOperation: sideOf(order),
+    SelOperation: sideOfCode(order.side),
     SelExchange: order.exchange,
     SelInstrument: order.instrument,
     MarketSegmentId: segmentId,

@@ -5,10 +5,6 @@ import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { groupDigits } from '@/trading/methods/numbers';
 
-/** A device's dialog says which button was pressed; the app's own calls back on "yes" only, without a number. */
-export const isConfirmed = (button: number | undefined, yes: 1 | 2): boolean =>
-  button === undefined || button === yes;
-
 interface NamedOrder {
   Buy_Sell: string;
   Qty: string;

@@ -1,4 +1,3 @@
-import * as types from '@/core/constants/orderTypes';
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
 import type { BookedContract } from './bookScrip';
 
@@ -56,6 +55,3 @@ export function readOrderRecord(text: string): OrderRecord {
   const entries = Object.entries(positions).map(([name, position]) => [name, fields[position] ?? '']);
   return Object.fromEntries(entries) as OrderRecord;
 }
-
-export const sideOf = ({ side }: Pick<OrderRecord, 'side'>): 'BUY' | 'SELL' =>
-  side.trim() === 'B' ? types.C_S_ORDER_BUY_TEXT : types.C_S_ORDER_SELL_TEXT;

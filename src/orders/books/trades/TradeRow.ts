@@ -1,12 +1,12 @@
 import { markRaw } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { scripOf } from '../shared/bookScrip';
-import { type SideStyle, sideOfCode, sideStyle } from '../shared/rowStyles';
-import { none, numberOf, orNone } from '../shared/values';
+import { type Side, type SideStyle, sideOfCode, sideStyle } from '../shared/rowFacts';
+import { none, orNone } from '../shared/values';
 
 /** One trade in the details of its order. */
-export interface TradeEntry {
+interface TradeEntry {
   S_Trade_No: string;
   S_Oty: number | string;
   S_Price: string;
@@ -16,7 +16,7 @@ export interface TradeEntry {
 
 /** A trade; or an order with all its trades, which then has their total quantity and average price. */
 export interface TradeRow {
-  Buy_Sell: 'BUY' | 'SELL';
+  Buy_Sell: Side;
   ScriptName: fn_Scrip;
   Qty: number | string;
   Price: string;

@@ -3,11 +3,12 @@ import { IsAllowedClientFacility } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
 
 export type StatusStyle = 'pending' | 'executed' | 'reject';
+export type Side = 'BUY' | 'SELL';
 export type SideStyle = 'B-status' | 'S-status';
 
-export const sideOfCode = (code: string | undefined): 'BUY' | 'SELL' => (code === 'B' ? 'BUY' : 'SELL');
+export const sideOfCode = (code: string | undefined): Side => (code?.trim() === 'B' ? 'BUY' : 'SELL');
 
-export const sideStyle = (side: 'BUY' | 'SELL'): SideStyle => (side === 'BUY' ? 'B-status' : 'S-status');
+export const sideStyle = (side: Side): SideStyle => (side === 'BUY' ? 'B-status' : 'S-status');
 
 /** Whatever waits for something counts as pending, also "ADMIN PENDING". */
 export function statusStyle(status: string, pending: string, ...done: string[]): StatusStyle {

@@ -78,11 +78,6 @@ export type OrderField =
 /** An order as a screen hands it over, each value as its JSON text. */
 export type OERequestJSON = Partial<Record<OrderField, string>>;
 
-export function handedOver(order: OERequestJSON, field: OrderField): string | number | boolean | undefined {
-  const text = order[field];
-  return text === undefined ? undefined : (JSON.parse(text) as string | number | boolean);
-}
-
 /** Whether an order is at market follows from its price. */
 const withoutMarket: Record<string, string> = {
   [tags.C_S_ORDER_REGULARLOT_MARKET_TEXT]: tags.C_S_ORDER_REGULARLOT_TEXT,

@@ -2,12 +2,13 @@ import * as types from '@/core/constants/orderTypes';
 import { C_S_INSTRUMENT_EQUITIES_TEXT, C_S_INSTRUMENT_EQUITY_TEXT } from '@/core/constants/instruments';
 import { C_S_STATE_NAME_OE } from '@/core/constants/screens';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { TradingGlobal } from '@/trading/TradingGlobal';
-import { type OrderRecord, sideOf } from './orderRecord';
+import { FormOEPopulationString } from '@/trading/methods/populationString';
+import type { OrderRecord } from './orderRecord';
+import { type Side, sideOfCode } from './rowFacts';
 
 /** What the order form starts with; what is left out is empty there. */
-export interface HandedOrder extends Partial<Omit<OrderRecord, 'side'>> {
-  side: 'BUY' | 'SELL';
+interface OrderDraft extends Partial<Omit<OrderRecord, 'side'>> {
+  side: Side;
   segmentId: number;
   sellPrice?: string;
   buyPrice?: string;
@@ -17,9 +18,9 @@ export interface HandedOrder extends Partial<Omit<OrderRecord, 'side'>> {
 }
 
 /** Opens the order form with an order filled in. */
-export function openOrderForm(order: HandedOrder): void {
+export function openOrderForm(order: OrderDraft): void {
   const nothing = '';
-  ViewGlobal.SharedObject = TradingGlobal.TradingMethods.FormOEPopulationString(
+  ViewGlobal.SharedObject = FormOEPopulationString(
     order.side,
     order.exchange,
     order.instrument,
@@ -79,10 +80,10 @@ const plainTypes: Record<string, string | undefined> = {
 };
 
 /** A booked order as the order form takes it, to change it or to place it again. */
-export function handedOrder(order: OrderRecord, segmentId: number, pageSource: number): HandedOrder {
+export function draftOf(order: OrderRecord, segmentId: number, pageSource: number): OrderDraft {
   return {
     ...order,
-    side: sideOf(order),
+    side: sideOfCode(order.side),
     segmentId,
     pageSource,
     instrument:

@@ -1,6 +1,5 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
-import { FormatNumber } from '@/trading/methods/numbers';
 import { inWords } from '@/core/texts';
 
 const products: Record<string, string | undefined> = {
@@ -9,6 +8,15 @@ const products: Record<string, string | undefined> = {
 };
 
 export const productName = (caption: string): string => inWords(products[caption] ?? caption);
+
+const orderTypes: Record<string, string | undefined> = {
+  [tags.C_S_ORDER_REGULARLOT_TEXT]: 'Limit',
+  [tags.C_S_ORDER_REGULARLOT_MARKET_TEXT]: 'Market',
+  [tags.C_S_ORDER_STOPLOSS_TEXT]: 'Stop loss',
+  [tags.C_S_ORDER_STOPLOSS_MARKET_TEXT]: 'Stop loss market',
+};
+
+export const orderTypeName = (orderType: string): string => orderTypes[orderType.trim()] ?? orderType;
 
 const validities: Record<string, string | undefined> = {
   [tags.C_S_VALUE_DAY]: 'Day',
@@ -26,10 +34,6 @@ export function validityName(validity: string): string {
   const isEquityTillDate = validity === Global.Constants.C_S_VALUE_EQUITY_GTD;
   return validities[isEquityTillDate ? tags.C_S_VALUE_GTD : validity] ?? validity;
 }
-
-/** "1234.5000 (1425)" with Indian groups in its whole numbers: "1,234.5000 (1,425)". */
-export const grouped = (text: string): string =>
-  text.replace(/(\.?)(\d+)/g, (number, point, digits) => (point ? number : FormatNumber(Number(digits), 0)));
 
 const day = new Intl.DateTimeFormat('en-IN', { day: 'numeric', month: 'short', year: 'numeric' });
 

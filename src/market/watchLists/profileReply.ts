@@ -2,7 +2,7 @@ import type { ScripId } from '@/channel/ScripMap';
 import { C_S_TAG_MKTSEGID, C_S_TAG_NOOFRECORDS, C_S_TAG_SCRIPTOKEN } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { readTagValues } from '@/core/records';
-import { isSegmentShown } from '../allowedScrips';
+import { isSegmentShown } from '../shownSegments';
 import { readScrip } from '../readScrip';
 
 /** Fields before the first scrip. */

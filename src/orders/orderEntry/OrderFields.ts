@@ -1,0 +1,319 @@
+import type { ScripId } from '@/channel/ScripMap';
+import * as tags from '@/core/constants';
+import { fn_HashTable } from '@/core/fn_HashTable';
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { Global } from '@/core/Global';
+import { ScreenModel } from '@/core/ScreenModel';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import type { FieldFlag, FieldFlags, OrderValue } from '@/trading/exchanges/ExchangeRules';
+import type { Entry } from './entries';
+import type { BeneficiaryAccount, DepositoryBank } from './hold';
+import type { OERequestJSON } from './PopulateSelectedOE';
+
+export interface Choice {
+  Name: string;
+  Value: string;
+}
+
+/** Everything that the form of an order shows, knows or sends. */
+export class OrderFields extends ScreenModel {
+  // Where the order comes from
+  /** "MANUAL", or the number of the screen that handed the order over. */
+  PageSource: string | number = '';
+  ModifyFlag = false;
+  RecommendationId: Entry = '';
+  /** The order as it was handed over. */
+  OEJSONData: OERequestJSON = {};
+  IsBulkOrderEntry = false;
+  RowSequence = '';
+
+  // The order's terms
+  SelOperation = sideOf(ViewGlobal.SharedObject);
+  ToggleBuySellButton = this.SelOperation !== tags.C_S_ORDER_BUY_TEXT;
+  ArrBuySell = [tags.C_S_ORDER_BUY_TEXT, tags.C_S_ORDER_SELL_TEXT];
+  /** The side by which the ranges of margin-plus and bracket orders go. */
+  SelBuySell: string = tags.C_S_ORDER_BUY_TEXT;
+  SelExchange = '';
+  SelInstrument = '';
+  SelSymbol = '';
+  SelSeries = '';
+  SelExpire = '';
+  SelStrikePrice = '';
+  SelOptionType = '';
+  SelOrderTypes = '';
+  SelProduct = '';
+  SelValidity = '';
+  SelMargin = '';
+  SelQty: Entry = '';
+  /** Empty or 0 is an order at market. */
+  SelPrice: Entry = '';
+  /** The client has chosen to trade at the market's price: live prices leave the price alone. */
+  IsAtMarket = false;
+  SelDiscQty: Entry = '';
+  SelTriggerPrice: Entry = '';
+  SelDay: Entry = '';
+  SelDate: Date | '' = '';
+  SelProdPer: Entry;
+  SelCOL = false;
+  /** A bid at the cut-off price of an offer for sale. */
+  SelCutOff = false;
+  SelMPMFFlag = '0';
+
+  // What can be picked
+  ArrExchange: string[] = Global.ExchManager?.PopulateExchanges(tags.C_V_ORDERENTRY_PAGE) ?? [];
+  ArrInstruments: string[] = [];
+  ArrSeries: string[] = [];
+  ArrExpire: string[] = [];
+  ArrStrikePrice: string[] = [];
+  ArrOptionType: string[] = [];
+  ArrOrderTypes: string[] = [];
+  OrderTypesData: Choice[] = [];
+  ArrProductTypes: string[] = [];
+  ArrProductTypesData: Choice[] = [];
+  ArrValidity: string[] = [];
+  ArrValidityData: Choice[] = [];
+  ArrMargin: string[] = [];
+  ArrScripMaster: string[] = [];
+
+  // Which fields the form offers
+  hasBuySell = true;
+  hasExchange = true;
+  hasInstrument = true;
+  hasSymbol = true;
+  hasSeries = false;
+  hasExpire = false;
+  hasStrikePrice = false;
+  hasOptionType = false;
+  hasOrderType = true;
+  hasQty = true;
+  hasPrice = true;
+  hasDiscQty = true;
+  hasTriggerPrice = true;
+  hasProductType = true;
+  hasValidity = true;
+  hasDay = true;
+  hasProdPer = false;
+  hasCOL = false;
+  hasCOLEnabled = false;
+  hasCutOff = false;
+  hasMargin = false;
+  hasMPOrderType = false;
+  hasMPTriggerPrice = true;
+  hasMPPrice = true;
+  hasProfitOrderPrice = true;
+  hasTrailingSL = true;
+  /** The exchange's own table: it changes in place. */
+  dcEnableDisableFields: FieldFlags = new fn_HashTable<boolean>();
+  /** Fields that stay closed whatever the exchange's flags say. */
+  lockedFields: FieldFlag[] = [];
+  /** Element ids of the side buttons that can't be pressed. */
+  disabledSides: string[] = [];
+  readonly C_S_BUYID = 'BuySide';
+  readonly C_S_SELLID = 'SellSide';
+  isMPVisible = false;
+  showMPDisclaimer = false;
+  isBracketDetailsVisible = false;
+  showTriggerMP = true;
+  showProtPercDisclaimer = false;
+  isMinQtyToShow = false;
+  EnbDisSubmit = true;
+  ShowMoreLessFlag = true;
+
+  // The scrip
+  Scrip = new fn_Scrip();
+  MarketSegmentId: number | string = '';
+  MapMarketSegmentId: number | string = '';
+  SelToken = '';
+  /** The symbol that was typed names nothing on this exchange. */
+  isSymbolUnknown = false;
+  SelMarketLot: Entry = '';
+  /** How many price units make a rupee. */
+  SelDecimalloc: string | number = 100;
+  /** In price units. */
+  SelPriceTick: Entry = '';
+  /** Decimals of the price fields, once the contract is known. */
+  Precision: number | undefined;
+  IsSpread: OrderValue = false;
+  FIILimit: Entry = '';
+  NRILimit: Entry = '';
+  SPOS: Entry = '';
+  POSType: Entry = '';
+  PriceNumerator: Entry = 1;
+  PriceDenominator: Entry = 1;
+  IntrinsicValue: Entry = 1;
+  GenNumerator: Entry = 1;
+  GenDenominator: Entry = 1;
+  QtyCaption = 'Qty';
+  DiscQtyCaption = 'Disclosed Qty';
+  ValueAlertFlag = false;
+
+  // The order that is modified or placed again
+  ExchangeOrderNo: Entry = '';
+  GatewayOrderNo: Entry = '';
+  ClientOrderNumber: Entry = '';
+  OrderTime: Entry = '';
+  BracketOrderId: Entry = '';
+  BOGatewayOrderNo: Entry = '';
+  LegIndicator: Entry = '';
+  AMOID = '';
+  ParticipantID = '';
+  sOriginalQty: Entry = '';
+  TempQty: Entry = '';
+  TempPrice: Entry = '';
+  PrevSelQty = 0;
+
+  // Margin plus and bracket orders
+  SelMPOrderType = '';
+  SelMPPrice: Entry = 0;
+  /** The order's own price, as its covering leg took it over. */
+  TakenPrice: Entry = '';
+  SelMPTriggerPrice: Entry = '';
+  SelProfitOrderPrice: Entry = '';
+  SelTrailingSL = false;
+  SelSLJumpPrice: Entry = '';
+  SelLTPJumpPrice: Entry = '';
+  TrailingSLAllowed = false;
+  MPCount: Entry = 0;
+  MPHighPr = 0;
+  MPLowPr = 0;
+  MPDecLoc = 100;
+  MPDecPrecision = 2;
+  MPLimitTrigPerc = 0;
+  MPTrigLimitPerc = 0;
+  MPLimitTrigPercMin: Entry = 0;
+  MPDPRFlag: Entry = '';
+  MPDPRRangePerc = 0;
+  MPLTP = 0;
+  MPClosePrice = 0;
+  MPPriceTick = 0;
+  MPBasePrice = 0;
+  MPExpiryValue = '';
+  MPStrikePriceValue = '';
+  MPTradingAllowed = 0;
+  MPProdTypeIndicator = '0';
+  ProfitPricePerc: Entry = 0;
+  MPSetPrice = 0;
+  MPVirtualHighPr = 0;
+  MPVirtualLowPr = 0;
+  MPActualHighPr = 0;
+  MPActualLowPr = 0;
+  MPTriggerPriceLowRange: Entry = 0;
+  MPTriggerPriceHighRange: Entry = 0;
+  MPLimitPriceLowRange: Entry = 0;
+  MPLimitPriceHighRange: Entry = 0;
+  ProfitPriceLowRange: Entry = 0;
+  ProfitPriceHighRange: Entry = 0;
+  TPRVal = '';
+  LPRVal = '';
+  PPRVal = '';
+  MPSuccessFailure = false;
+  BOSuccessFailure = false;
+  MPIsLimitPrEnteredFirst = false;
+  IsComputeMPRange = false;
+  IsComputeMPOptionParams = false;
+  MPArrStrikePrice: string[] = [];
+  UnderlyingMktSegId: Entry = '';
+  UnderlyingToken: Entry = '';
+  UnderlyingLTP = 0;
+  MPDisclaimer = '';
+  MPTableText = 'Cover/Second Leg Order Detail';
+  TrailingSLDisclaimer = Global.dMsgMaster.ZQML368 ?? '';
+  ProtPercDisclaimer = '';
+  COLDisclaimer = Global.dMsgMaster.OE106 ?? '';
+
+  // Live prices
+  scripList: ScripId[] = [];
+  /** What an option's money mode needs, watched until its price has come. */
+  underlyingList: ScripId[] = [];
+  ArrSubTokens: string[] = [];
+  BuyPrice = 0;
+  SellPrice = 0;
+  BuyPriceDisplay = '0.00 (0)';
+  SellPriceDisplay = '0.00 (0)';
+  LTPVal = '';
+  NetChangeInRs = '';
+  PercNetChange = '';
+  LTPTrend = 'mwgridnochg';
+  /** The next live price becomes the order's price. */
+  IsPopulatePrice = false;
+  isfirstTime = true;
+
+  // Good till date
+  SelMinDate = '';
+  SelMaxDate = '';
+  IsGTD = false;
+
+  // Offer for sale
+  CapPrice = 0;
+  FloorPrice = 0;
+  SetPrice = 0;
+  IsLastClosingPrice = 0;
+  IsCutOffAllowed = 0;
+  IsSetPrice = 0;
+
+  // From the form to the broker
+  /** The order as it was checked last: what the client confirms, and what is sent. */
+  dcOrderDetails = new fn_HashTable<OrderValue>();
+  bConfReq = true;
+  strMessage = 'Do you want to place the order?';
+  PriceFormatted = '';
+  TriggerPriceFormatted = '';
+  MPPriceFormatted = '0.00';
+  MPTriggerPriceFormatted = '';
+  ProductTypeText = '';
+  /** Each opening of the confirmation allows one order. */
+  canConfirm = false;
+
+  // Warnings
+  settlementType = '';
+  noOfDaysCarryFwd: string | undefined = '';
+  noOfDaysIntraday: string | undefined = '';
+  showPhysicalSettlementPopup = false;
+  GSMCategoryMsg = '';
+  isT2TSeriesScrip = false;
+  T2TScripErrorMsg = '';
+
+  // Quantity buttons
+  OldQty: Entry = 0;
+  /** The client is being told that an impossible quantity was replaced. */
+  isQuantityCorrected = false;
+  readonly C_S_LOT = 'Lot';
+  readonly C_S_ORDER_ERR_MSG = 'Mimum Lot/Qty Should Be ';
+  readonly C_S_DISCQTYORDER_ERR_MSG = 'Disclosed Quantity cannot be less than ';
+
+  // Hold of shares at the depository
+  readonly IS_DP_AUTO_HOLD =
+    Global.dConfigMaster.DP_AUTO_HOLD_STOCK === tags.C_S_ON && Global.User.isDPMapped === 'true';
+  IsAutoHoldPopupEnable = false;
+  DPBankList: DepositoryBank[] = [];
+  DPBankSel: DepositoryBank | undefined;
+  allAccounts: BeneficiaryAccount[] = [];
+  /** The accounts that can be chosen now. */
+  ClientBenifList: BeneficiaryAccount[] = [];
+  ClientBenifSel = '';
+  BeneficiaryId = '';
+  PG_QuantityToHold: Entry = 0;
+  HoldQty: Entry = 0;
+  PG_Scrip_SecurityDesc = '';
+  ISIN = '';
+  readonly C_S_AUTOHOLD_ERR_MSG =
+    Global.dMsgMaster.PG44 ?? 'Hold request quantity should not be less than the shortfall quantity ';
+  readonly C_S_AUTOHOLD_SUCCESS_MSG =
+    Global.dMsgMaster.PG45?.replace('</br>', ' ') ??
+    'Hold Done Successfully. Do you want to place the Order? ';
+
+  // How the sides look
+  OEOperation = 'selectOEB';
+  OEOperationDiv = 'buy-bg';
+  MPOEOperation = 'selectOES';
+  MPOEOperationDiv = 'bg8';
+  MPTextColor = '';
+  BOProfitText = '';
+  readonly C_S_ORDER_STOPLOSS_TEXT = tags.C_S_ORDER_STOPLOSS_TEXT;
+
+  /** The client's preferred product in this segment. */
+  defaultProduct = '';
+}
+
+/** The side stands first in a hand-over. */
+const sideOf = (handOver: unknown): string => /^[^=|]*=([^|]*)/.exec(String(handOver))?.[1] ?? '';
