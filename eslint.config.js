@@ -3,27 +3,46 @@ import prettier from 'eslint-config-prettier';
 import vue from 'eslint-plugin-vue';
 import ts from 'typescript-eslint';
 
-/** Rooms that a room may not import from. Types may cross, so `Global` can name what it holds. */
-const closedTo = (room, rooms) => ({
-  files: [`src/${room}/**/*.{ts,vue}`],
-  ignores: ['**/*.test.ts'],
-  rules: {
-    '@typescript-eslint/no-restricted-imports': [
-      'error',
-      {
-        patterns: [
-          {
-            group: rooms.map((name) => `@/${name}/**`),
-            allowTypeImports: true,
-            message: `${room}/ stands below this room: hand the object over at start-up instead.`,
-          },
-        ],
-      },
-    ],
-  },
-});
+/** The rooms of `src`, the lowest first. Each knows those before it. */
+const rooms = [
+  'platform',
+  'core',
+  'trading',
+  'channel',
+  'alerts',
+  'login',
+  'market',
+  'orders',
+  'app',
+  'templates',
+];
 
-const screens = ['login', 'market', 'orders', 'funds', 'alerts', 'backoffice', 'templates'];
+/** Keeps files from importing what has such a path, be it at once or later. */
+function closedTo(path, { files, ignores = [], allowTypeImports = false, message }) {
+  return {
+    files,
+    ignores: ['**/*.test.ts', ...ignores],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        { patterns: [{ regex: path.source, allowTypeImports, message }] },
+      ],
+      'no-restricted-syntax': ['error', { selector: `ImportExpression[source.value=${path}]`, message }],
+    },
+  };
+}
+
+const towardsBelow = rooms.map((room, level) => {
+  const closed = [...rooms.slice(level + 1), 'testing', 'practice'];
+  return closedTo(new RegExp(`^(@|.*\\.\\.)/(${closed.join('|')})/`), {
+    files: [`src/${room}/**/*.{ts,vue}`],
+    // The host of the screens also shows what stands in for one that is not there.
+    ignores: ['src/app/screenHost.ts'],
+    // `Global` and `ViewGlobal` name what start-up puts into them.
+    allowTypeImports: room === 'core',
+    message: `${room}/ stands below this room: hand the object over at start-up instead.`,
+  });
+});
 
 export default ts.config(
   { ignores: ['dist/', 'node_modules/', 'test-results/'] },
@@ -50,9 +69,11 @@ export default ts.config(
     },
   },
   { files: ['practice/**', 'scripts/**', 'bench/**'], rules: { 'no-console': 'off' } },
-  closedTo('platform', ['core', 'trading', 'channel', 'app', ...screens]),
-  closedTo('core', ['trading', 'channel', 'app', ...screens]),
-  closedTo('trading', ['channel', 'app', ...screens]),
-  closedTo('channel', ['app', ...screens]),
+  ...towardsBelow,
+  closedTo(/^@\/(?!core\/)/, {
+    files: ['practice/**/*.ts'],
+    allowTypeImports: true,
+    message: 'The practice broker knows the words of the app, none of its rules.',
+  }),
   prettier,
 );

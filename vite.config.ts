@@ -22,8 +22,10 @@ export default defineConfig({
       },
     },
   },
+  // `npm run dev` works against the practice broker that `npm start` runs.
+  server: { proxy: { '/settings.json': `http://localhost:${process.env.PORT ?? 8100}` } },
   test: {
-    include: ['src/**/*.test.ts', 'practice/**/*.test.ts', 'scripts/**/*.test.ts'],
+    include: ['src/**/*.test.ts', 'practice/**/*.test.ts'],
     environment: 'node',
     restoreMocks: true,
     // A test that starts the practice broker reads all its services first.

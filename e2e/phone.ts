@@ -20,7 +20,7 @@ const plugins =
 const methods =
   'alert canOpenUrl canShare confirm enable exitApp getCurrentPosition getId getInfo getStatus hide ' +
   'isAvailable lock open openUrl register requestPermissions set setAccessoryBarVisible setBackgroundColor ' +
-  'setOverlaysWebView share show subscribe unlock unsubscribe';
+  'setOverlaysWebView share show subscribe unsubscribe';
 
 interface Shell {
   answers: Answers;

@@ -17,6 +17,7 @@ import { OrderDesk } from './orders/OrderDesk';
 import { ProtectedOrders } from './orders/ProtectedOrders';
 import { StandingOrders } from './orders/StandingOrders';
 import { partnerPage } from './partnerPages';
+import { sendJSON, sendPage } from './replies';
 import { answerService } from './services/answer';
 import { loadHandlers } from './services/load';
 import { serveFile } from './staticFiles';
@@ -34,8 +35,6 @@ export interface BrokerOptions extends Partial<MarketOptions> {
   history?: boolean;
   /** Its names, messages and captions are markup and delimiters, for tests of how the app takes them. */
   hostile?: boolean;
-  /** Serves the app itself; `undefined` goes on to the broker's own answers. */
-  page?: (request: IncomingMessage, response: ServerResponse) => Promise<boolean>;
 }
 
 /** A broker to practise against: in memory, on one port of this machine, from a market that moves. */
@@ -57,7 +56,6 @@ export async function startBroker(options: BrokerOptions = {}) {
     address: '',
     /** Where the broker's web pages stand: another site than the app's, as they would be. */
     pages: '',
-    server,
     keys,
     market,
     desk,
@@ -99,7 +97,6 @@ export async function startBroker(options: BrokerOptions = {}) {
     if (path === '/settings.json') return sendJSON(response, settings());
     const partner = partnerPage(broker, address);
     if (partner !== undefined) return sendPage(response, partner);
-    if (await options.page?.(request, response)) return;
     return serveFile(path, response);
   }
 
@@ -122,14 +119,4 @@ export async function startBroker(options: BrokerOptions = {}) {
   if (options.hostile) makeHostile(broker, handlers);
   market.start();
   return broker;
-}
-
-function sendPage(response: ServerResponse, page: string): void {
-  response.setHeader('Content-Type', 'text/html; charset=utf-8');
-  response.end(page);
-}
-
-export function sendJSON(response: ServerResponse, value: unknown): void {
-  response.setHeader('Content-Type', 'application/json; charset=utf-8');
-  response.end(JSON.stringify(value));
 }

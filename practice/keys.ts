@@ -26,13 +26,17 @@ export class BrokerKeys {
 
   /** A password, as it stands in a request: with its "/" and "=" replaced. */
   decryptPassword(encrypted: string): string {
-    return this.decrypt(encrypted.replaceAll('::', '/').replaceAll('**', '='), 'RSA-OAEP');
+    return this.decrypt(restoreDelimiters(encrypted), 'RSA-OAEP');
   }
 
   private decrypt(encrypted: string, scheme: 'RSAES-PKCS1-V1_5' | 'RSA-OAEP'): string {
     return forge.util.decodeUtf8(this.privateKey.decrypt(forge.util.decode64(encrypted), scheme));
   }
 }
+
+/** An encrypted text has them replaced where it stands among the fields of a request. */
+export const restoreDelimiters = (encrypted: string): string =>
+  encrypted.replaceAll('::', '/').replaceAll('**', '=');
 
 /** Decrypts what the app encrypts with Triple-DES under the configured key text. */
 export function decryptTripleDES(encrypted: string, keyText: string): string {

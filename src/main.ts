@@ -1,8 +1,8 @@
 import { IonicVue } from '@ionic/vue';
 import { createApp } from 'vue';
 import { AppRun } from './app/AppRun';
-import { installDirectives } from './app/controls/directives';
-import { router } from './app/navigation';
+import { installDirectives } from './app/fields/directives';
+import { router } from './core/navigation';
 import { logFailure } from './core/logFailures';
 import App from './templates/frame/App.vue';
 import './templates/styles/base.css';

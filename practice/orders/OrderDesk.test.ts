@@ -70,8 +70,8 @@ it.each<[Partial<OrderTerms>, string]>([
 
 it('converts a position to another product at its average price', () => {
   place('1', {});
-  expect(desk.convert(client, quote, 'M', 'D', 11)).toMatch('no such quantity');
-  expect(desk.convert(client, quote, 'M', 'D', 4)).toBeUndefined();
+  expect(desk.book.convert(client, quote, 'M', 'D', 11)).toMatch('no such quantity');
+  expect(desk.book.convert(client, quote, 'M', 'D', 4)).toBeUndefined();
   expect(desk.positions.map(netQuantity)).toEqual([6, 4]);
 });
 

@@ -12,7 +12,6 @@ import {
   type OrderTerms,
   type Position,
   remaining,
-  type Side,
   type Trade,
 } from './orders';
 import { Positions } from './Positions';
@@ -141,11 +140,6 @@ export class OrderDesk {
     for (const order of this.orders) {
       if (order.client === client && endsWithSession(order)) this.lapse(order, 'The client has logged out');
     }
-  }
-
-  /** Moves a quantity of a position to another product; gives the reason when it can't. */
-  convert(client: Client, quote: Quote, from: string, to: string, quantity: number, side?: Side) {
-    return this.book.convert(client, quote, from, to, quantity, side);
   }
 
   usedFunds(client: Client): number {

@@ -4,7 +4,7 @@ import type { Client } from '../accounts/clients';
 import type { OrderDesk } from './OrderDesk';
 import { isOpen, type Order, type OrderTerms } from './orders';
 
-export type StandingStatus = 'ACTIVE' | 'COMPLETED' | 'WITHDRAWN' | 'REJECTED';
+type StandingStatus = 'ACTIVE' | 'COMPLETED' | 'WITHDRAWN' | 'REJECTED';
 
 /** An order that stands until its date: each day it goes to the exchange anew with what is left of it. */
 export interface StandingOrder {

@@ -2,8 +2,9 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 import { readTagValues } from '@/core/records';
 import type { Session } from '../accounts/Sessions';
-import { type Broker, sendJSON } from '../broker';
+import type { Broker } from '../broker';
 import { decryptTripleDES } from '../keys';
+import { sendJSON } from '../replies';
 import type { Handler } from './load';
 
 interface Envelope {

@@ -94,12 +94,6 @@ export class StreamingServers {
     return new Set([...this.connections].flatMap(({ session }) => session?.client ?? []));
   }
 
-  /** Tells everybody which markets are open. */
-  tellMarketStatus(): void {
-    for (const connection of this.connections)
-      if (connection.session) connection.send(this.statusFor(connection));
-  }
-
   close(): void {
     this.drop();
     for (const socket of this.unanswered) socket.destroy();

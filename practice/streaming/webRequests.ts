@@ -7,7 +7,7 @@ import { mostActive, movers } from './moverMessages';
 import { requested, subscriptionRequests } from './subscriptionRequests';
 
 /** Answers one message of the web-service channel; `session` is the one that its token names. */
-export type WebRequest = (call: Call, session: Session | undefined) => string;
+type WebRequest = (call: Call, session: Session | undefined) => string;
 
 /** The same subscriptions as on a socket, answered once. */
 const prices = (code: number): WebRequest => {

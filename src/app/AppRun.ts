@@ -11,7 +11,7 @@ import { ToastMessageService } from '@/core/services/ToastMessageService';
 import { TopicBus } from '@/core/TopicBus';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import { onScreenChange, State, viewHistory } from './navigation';
+import { onScreenChange, State, viewHistory } from '@/core/navigation';
 import { SaveUserUDIDKey, type UserKind } from './notifications/SaveUserUDIDKey';
 import { onTopicSubscription } from './notifications/topics';
 import { onNews, onOnlineMessage } from './start/messageToasts';

@@ -1,18 +1,4 @@
-import type { ScreenModel } from '@/core/ScreenModel';
-import { Networkctrl } from './screens/Networkctrl';
-
-/**
- * A screen's controller. Its host calls these as the screen is built, shown, left and dropped; a cached
- * screen is entered and left many times.
- */
-export interface ScreenController {
-  loaded?(): void;
-  entering?(): void;
-  entered?(): void;
-  leaving?(): void;
-  left?(): void;
-  destroyed?(): void;
-}
+import type { ScreenController, ScreenModel } from '@/core/ScreenModel';
 
 type ControllerClass = new () => ScreenController | ScreenModel;
 
@@ -36,7 +22,6 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),
   MembershipDetailsCtrl: () =>
     import('./screens/MembershipDetailsCtrl').then((module) => module.MembershipDetailsCtrl),
-  Networkctrl: async () => Networkctrl,
   OtherlinksCtrl: () => import('./screens/OtherlinksCtrl').then((module) => module.OtherlinksCtrl),
   SSOCtrl: () => import('./screens/SSOCtrl').then((module) => module.SSOCtrl),
   WalkThroughCtrl: () => import('./screens/WalkThroughCtrl').then((module) => module.WalkThroughCtrl),

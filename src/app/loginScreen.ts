@@ -1,5 +1,6 @@
 import {
   C_S_APP_FIRST_LOGIN_OF_DAY,
+  C_S_OFF,
   C_S_ON,
   C_S_STATE_NAME_LOGIN,
   C_S_STATE_NAME_MPIN_LOGIN,
@@ -24,7 +25,7 @@ function wasOnEarlierDay(time: string | undefined): boolean {
 export function loginScreenAtStart(): string {
   const record = first<MPINRecord>('MPIN');
   const rule = Global.dConfigMaster[C_S_APP_FIRST_LOGIN_OF_DAY];
-  const byMPIN = rule === 'OFF' || (rule === C_S_ON && !wasOnEarlierDay(record?.LASTLOGGEDINTIME));
+  const byMPIN = rule === C_S_OFF || (rule === C_S_ON && !wasOnEarlierDay(record?.LASTLOGGEDINTIME));
   if (record && byMPIN) return C_S_STATE_NAME_MPIN_LOGIN;
   offerLastUserId();
   return C_S_STATE_NAME_LOGIN;

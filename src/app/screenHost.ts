@@ -10,6 +10,7 @@ import {
 } from 'vue';
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
+import { onShow } from '@/core/navigation';
 import ScreenMissing from '@/templates/frame/ScreenMissing.vue';
 import ScreenWaiting from '@/templates/frame/ScreenWaiting.vue';
 import StartScreen from '@/templates/frame/StartScreen.vue';
@@ -18,7 +19,7 @@ import { ScreenLife } from './screenLife';
 import { DeviceOffline, loadScript } from './scripts';
 import { loadTemplate } from './templates';
 
-export interface Screen {
+interface Screen {
   name: string;
   title: string;
   template: string;
@@ -28,15 +29,6 @@ export interface Screen {
 interface Loaded {
   template: Component;
   life: ScreenLife;
-}
-
-/** The screen that came on show last, without the frame around it. */
-let onShow: ScreenLife | undefined;
-
-/** Lets the screen on show take up what was handed over to it, as if it had been opened anew. */
-export function reenterScreen(): void {
-  onShow?.leave();
-  onShow?.enter();
 }
 
 /**
@@ -102,13 +94,13 @@ export function screenHost(screen: Screen): Component {
       function show(): void {
         visible = true;
         if (!life) return;
-        if (screen.name.includes('.')) onShow = life;
+        if (screen.name.includes('.')) onShow.screen = life;
         life.enter();
       }
 
       function hide(): void {
         visible = false;
-        if (onShow === life) onShow = undefined;
+        if (onShow.screen === life) onShow.screen = undefined;
         life?.leave();
       }
 

@@ -1,6 +1,6 @@
 import { nextTick } from 'vue';
 import { logFailure } from '@/core/logFailures';
-import type { ScreenController } from './controllers';
+import type { ScreenController } from '@/core/ScreenModel';
 
 type Moment = keyof ScreenController;
 

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
+import type { Membership } from '@/login/fn_MembershipDetailsModel';
 import type { VendorFeed } from '@/market/priceList/vendorFeed';
 import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
@@ -102,7 +103,7 @@ interface GlobalState extends MenuTitleFields {
   checkEqSIPWebAdminTick?: boolean;
 
   /** Contents that are asked for once a run. */
-  MembershipDet: unknown[];
+  MembershipDet: Membership[];
   MTimings: ExchangeTiming[];
   ExchLinks: { LinkTitle: string; LinkAddress: string }[];
   Aboutus: string;

@@ -9,3 +9,16 @@ export abstract class ScreenModel {
     return reactive(this) as this;
   }
 }
+
+/**
+ * A screen's controller. Its host calls these as the screen is built, shown, left and dropped; a cached
+ * screen is entered and left many times.
+ */
+export interface ScreenController {
+  loaded?(): void;
+  entering?(): void;
+  entered?(): void;
+  leaving?(): void;
+  left?(): void;
+  destroyed?(): void;
+}

@@ -1,29 +1,12 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { configuredMilliseconds } from './configuredTimes';
 import { fn_HashTable } from './fn_HashTable';
 import { fn_StringBuilder } from './fn_StringBuilder';
 import { fn_Validations } from './fn_Validations';
-import { AjaxCall } from './gateway';
 import { Global } from './Global';
 import { localStorageService } from './services/localStorageService';
 import { TopicBus } from './TopicBus';
 import { memoryStorage, settled, startWithFakeServices } from '@/testing/fakeServices';
-
-describe('gateway', () => {
-  let services: ReturnType<typeof startWithFakeServices>;
-  beforeEach(() => (services = startWithFakeServices()));
-
-  it('ends a session once, however many replies say that it is gone', async () => {
-    const ended: unknown[] = [];
-    Global.pubsub.subscribe('SESEXPRES', (_topic, argument) => ended.push(argument));
-    services.answer('GetBook', { ResponseCode: 109 });
-    for (const _ of [1, 2, 3])
-      AjaxCall('http://broker.test/', 'GetBook', 'x/token', () => ended.push('reply'));
-    await vi.waitFor(() => expect(ended).not.toEqual([]));
-    await settled(50);
-    expect(ended).toEqual(['true']);
-  });
-});
 
 describe('topic bus', () => {
   it('delivers to the newest first, and to the others when one throws', async () => {

@@ -104,6 +104,17 @@ it('a field that a server has not filled is absent; a reply that its reader fail
   ]);
 });
 
+it('ends a session once, however many replies say that it is gone', async () => {
+  const services = startWithFakeServices();
+  const ended: unknown[] = [];
+  Global.pubsub.subscribe('SESEXPRES', (_topic, argument) => ended.push(argument));
+  services.answer('GetBook', { ResponseCode: 109 });
+  for (const _ of [1, 2, 3]) AjaxCall('http://broker.test/', 'GetBook', 'x/token', () => ended.push('reply'));
+  await vi.waitFor(() => expect(ended).not.toEqual([]));
+  await settled(50);
+  expect(ended).toEqual(['true']);
+});
+
 it('what a log line tells adds no field to it', async () => {
   const services = startWithFakeServices();
   Global.LogManager.WriteLog('Exception: x (y)|FILENAME=z', 'fn_A()', 'tr_B', '');

@@ -1,4 +1,5 @@
 import { Device } from '@/platform/Device';
+import { C_S_MSGCODE_LOGOFF_RESPONSE, C_V_MSGCODES_SSO_TOKEN_NOT_FOUND } from './constants';
 import { EncryptQCToken, TripleDESEncryptQCToken, usesTripleDES } from './encryption';
 import type { fn_User } from './fn_User';
 import { Global } from './Global';
@@ -37,7 +38,7 @@ export type RequestFailure = 'not sent' | 'unanswered' | 'unreadable';
 export type OnReply = (reply: WebServiceResponse) => void;
 export type OnFailure = (failure: RequestFailure) => void;
 
-const sessionGone = ['109', '112'];
+const sessionGone = [C_S_MSGCODE_LOGOFF_RESPONSE, C_V_MSGCODES_SSO_TOKEN_NOT_FOUND];
 const longestWait = 30_000;
 
 /**
@@ -67,6 +68,14 @@ export function AjaxCallForJSON(
   // The server reads it in single quotes, which a value must not close.
   const text = request.replaceAll("'", '\\u0027').replaceAll('"', "'");
   void post(service, method, text, token, onReply, onFailure);
+}
+
+/** A request of start-up: without text or token, and its failure ends the start. */
+export function startUpRequest(method: string, text = ''): Promise<WebServiceResponse> {
+  return new Promise((resolve, reject) => {
+    const onFailure = (failure: RequestFailure) => reject(new Error(`${method}: ${failure}`));
+    AjaxCall(Global.URL_ZENTRAWCF, method, text, resolve, onFailure);
+  });
 }
 
 /** A plain call of the broker's single-sign-on service; `onFailure` hears of every failure. */

@@ -1,4 +1,5 @@
-import { AjaxCall, type KeyValue, type RequestFailure, type WebServiceResponse } from './gateway';
+import { isCopyCurrent, keepCopy } from './deviceCopies';
+import { type KeyValue, startUpRequest, type WebServiceResponse } from './gateway';
 import { type Dictionary, Global } from './Global';
 import { readTagValues } from './records';
 import { ViewGlobal } from './ViewGlobal';
@@ -52,33 +53,14 @@ const messageMaster: Master = {
  * server. Rejects when the server gives no master.
  */
 async function loadMaster(master: Master): Promise<void> {
-  const { LocalStorage } = ViewGlobal;
-  const announced = Global.ModuleVersion[master.module];
-  const kept = master.fromStored(LocalStorage.getObject(master.module));
-  if (announced && LocalStorage.get(`${master.module}VER`) === announced && kept[0]?.length) {
-    master.fill(kept);
-    return;
-  }
-  const reply = await request(master.method);
+  const kept = master.fromStored(ViewGlobal.LocalStorage.getObject(master.module));
+  if (isCopyCurrent(master.module) && kept[0]?.length) return master.fill(kept);
+  const reply = await startUpRequest(master.method);
   if (!reply.ResponseStatus) throw new Error(`The server refused ${master.method}.`);
   const lists = master.lists(reply);
   master.fill(lists);
-  LocalStorage.setObject(master.module, master.toStored(lists));
-  LocalStorage.set(`${master.module}VER`, announced ?? '');
+  keepCopy(master.module, master.toStored(lists));
 }
 
 export const LoadApplicationConfiguration = () => loadMaster(configurationMaster);
 export const LoadMessageMaster = () => loadMaster(messageMaster);
-
-/** Lets the next start ask for everything anew: what is kept on the device may be why this one failed. */
-export function distrustCopies(): void {
-  for (const module of ['APPINFO', 'MSGINFO', 'MENUINFO']) ViewGlobal.LocalStorage.remove(`${module}VER`);
-}
-
-/** A request of start-up: without text or token, and its failure ends the start. */
-export function request(method: string, text = ''): Promise<WebServiceResponse> {
-  return new Promise((resolve, reject) => {
-    const onFailure = (failure: RequestFailure) => reject(new Error(`${method}: ${failure}`));
-    AjaxCall(Global.URL_ZENTRAWCF, method, text, resolve, onFailure);
-  });
-}

@@ -1,9 +1,10 @@
 import { fn_Constants } from './constants/fn_Constants';
 import { fn_LogManager } from './fn_LogManager';
 import { fn_Validations } from './fn_Validations';
+import { startUpRequest } from './gateway';
 import { dictionary, Global, servicePaths } from './Global';
 import { logFailure } from './logFailures';
-import { LoadApplicationConfiguration, LoadMessageMaster, request } from './masters';
+import { LoadApplicationConfiguration, LoadMessageMaster } from './masters';
 import { newGuestUser } from './session';
 import { settings } from './settings';
 
@@ -33,7 +34,8 @@ function forgetEarlierRun(): void {
   Global.dMsgMasterDisplay = dictionary();
 }
 
-function setAddresses(): void {
+/** Where the services stand, by the settings in force. */
+export function setAddresses(): void {
   const base = settings().serviceAddress.replace(/\/?$/, '/');
   Global.VirtualDirectory = base;
   for (const [field, path] of Object.entries(servicePaths)) {
@@ -45,7 +47,7 @@ function setAddresses(): void {
 /** Without versions the start goes on: what is kept on the device is then asked for again. */
 async function loadModuleVersions(): Promise<void> {
   try {
-    const reply = await request('GetModuleVersionInfoForApps');
+    const reply = await startUpRequest('GetModuleVersionInfoForApps');
     if (!reply.ResponseStatus) return;
     for (const { Key, Value } of reply.ResponseDictionary ?? []) Global.ModuleVersion[Key] = Value;
   } catch (error) {

@@ -1,5 +1,14 @@
-import { C_V_TAG_FAV_MODIFIED, C_V_TAG_GROUPID, C_V_TAG_LOGINTHRUHARN, C_V_TAG_MENUIDS } from './constants';
-import { C_V_TAG_SESSIONID, C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERCODE, C_V_TAG_USERID } from './constants';
+import {
+  C_S_REFRESH_MODE,
+  C_V_TAG_FAV_MODIFIED,
+  C_V_TAG_GROUPID,
+  C_V_TAG_LOGINTHRUHARN,
+  C_V_TAG_MENUIDS,
+  C_V_TAG_SESSIONID,
+  C_V_TAG_SI_TEMPLATEID,
+  C_V_TAG_USERCODE,
+  C_V_TAG_USERID,
+} from './constants';
 import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import { fn_User } from './fn_User';
 import { AjaxCall } from './gateway';
@@ -8,8 +17,6 @@ import { tagValues } from './records';
 import { closeModalsAndQuestions } from './services/dialogs';
 import { endIsKnown } from './sessionEnd';
 import { ViewGlobal } from './ViewGlobal';
-
-const refreshMode = 1;
 
 /** Who is using the app, as every template sees it. */
 export function showUser(user: { loggedIn: boolean; guest: boolean; id: string }): void {
@@ -22,7 +29,7 @@ export function showUser(user: { loggedIn: boolean; guest: boolean; id: string }
 
 export function newGuestUser(): fn_User {
   const user = new fn_User();
-  user.LoginMode = refreshMode;
+  user.LoginMode = C_S_REFRESH_MODE;
   user.SITemplateId = Global.DefaultSITemplate;
   return user;
 }

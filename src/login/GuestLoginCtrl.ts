@@ -1,9 +1,8 @@
-import type { ScreenController } from '@/app/controllers';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { resumeGuestSession } from '@/core/guestSession';
 import { logFailures } from '@/core/logFailures';
-import { ScreenModel } from '@/core/ScreenModel';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { createAccount, fn_GuestLogin, type GuestField, signIn, signUp } from './fn_GuestLogin';

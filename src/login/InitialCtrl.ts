@@ -1,10 +1,9 @@
-import type { ScreenController } from '@/app/controllers';
 import { C_S_STATE_NAME_GL, C_S_STATE_NAME_QT } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { ScreenModel } from '@/core/ScreenModel';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { type ExchangeTiming, fn_ExchangeTimeModel } from '@/trading/fn_ExchangeTimeModel';
+import { fn_ExchangeTimeModel } from '@/trading/fn_ExchangeTimeModel';
 import { fn_MembershipDetailsModel } from './fn_MembershipDetailsModel';
 
 /** What the broker shows to anybody: its memberships, the exchanges' hours, and the ways into the app. */
@@ -19,7 +18,7 @@ export class InitialCtrl extends ScreenModel implements ScreenController {
     const service = ViewGlobal.MarketDataService;
     const { ExchangeTimeDetails } = this;
     this.MembershipDetails.load();
-    if (Global.MTimings.length > 0) ExchangeTimeDetails.result = Global.MTimings as ExchangeTiming[];
+    if (Global.MTimings.length > 0) ExchangeTimeDetails.result = Global.MTimings;
     else service.loadExchangeTimeDetails((reply) => ExchangeTimeDetails._responseTime(reply));
   }
 

@@ -1,9 +1,8 @@
-import { menus } from '@/app/menus';
-import type { ScreenController } from '@/app/controllers';
+import { menus } from '@/core/services/menuItemService';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { ScreenModel } from '@/core/ScreenModel';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { showUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_LoginModel } from './fn_LoginModel';

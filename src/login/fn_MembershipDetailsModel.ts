@@ -13,21 +13,28 @@ export interface Membership {
 
 /** Lists the broker's memberships; they are asked for once a run. */
 export class fn_MembershipDetailsModel extends ScreenModel {
-  result?: Membership[];
+  state: 'loading' | 'failed' | 'shown' = 'loading';
+
+  get result(): Membership[] {
+    return Global.MembershipDet;
+  }
 
   load(): void {
-    if (Global.MembershipDet.length > 0) this.result = Global.MembershipDet as Membership[];
-    else ViewGlobal.MarketDataService.loadMembershipDetails((reply) => this._response(reply));
+    const known = this.result.length > 0;
+    this.state = known ? 'shown' : 'loading';
+    if (known) return;
+    ViewGlobal.MarketDataService.loadMembershipDetails(
+      (reply) => this._response(reply),
+      () => (this.state = 'failed'),
+    );
   }
 
   /** An empty reply adds nothing, so the next screen asks again. */
-  _response(reply: WebServiceResponse): void {
-    if (!reply.ResponseString) return;
-    const memberships = Global.MembershipDet as Membership[];
-    for (const row of reply.ResponseString.split('$')) {
-      const [, ExchName = '', NOpen = '', NClose = ''] = row.split('|');
-      if (ExchName) memberships.push({ ExchName, NOpen, NClose });
-    }
-    this.result = memberships;
+  _response({ ResponseString = '' }: WebServiceResponse): void {
+    const rows = ResponseString.split('$').map((row) => row.split('|'));
+    Global.MembershipDet = rows
+      .map(([, ExchName = '', NOpen = '', NClose = '']) => ({ ExchName, NOpen, NClose }))
+      .filter(({ ExchName }) => ExchName !== '');
+    this.state = 'shown';
   }
 }

@@ -1,7 +1,6 @@
-import type { ScreenController } from '@/app/controllers';
-import { menus } from '@/app/menus';
+import { menus } from '@/core/services/menuItemService';
 import { Global } from '@/core/Global';
-import { ScreenModel } from '@/core/ScreenModel';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_AddendumNoticeDisplayModel } from '@/login/fn_AddendumNoticeDisplayModel';
 import { fn_MarketMainModel } from './fn_MarketMainModel';

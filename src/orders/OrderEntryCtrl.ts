@@ -1,12 +1,11 @@
 import { menuController } from '@ionic/vue';
 import { computed } from 'vue';
-import type { ScreenController } from '@/app/controllers';
 import type { DepthLevel } from '@/channel/records/fn_BestFiveResponse';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { numberOf } from '@/core/numbers';
-import { ScreenModel } from '@/core/ScreenModel';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { type ModalDialog, openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';

@@ -1,7 +1,6 @@
-import type { ScreenController } from '@/app/controllers';
 import { C_S_STATE_NAME_MARKET_MAIN, C_S_STATE_NAME_NP, C_S_STATE_NAME_OB } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { ScreenModel } from '@/core/ScreenModel';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { lastOrder } from './sentOrder';

@@ -4,7 +4,8 @@ import { fn_LogManager } from '@/core/fn_LogManager';
 import { fn_User } from '@/core/fn_User';
 import { fn_Validations } from '@/core/fn_Validations';
 import type { WebServiceResponse } from '@/core/gateway';
-import { dictionary, Global, servicePaths } from '@/core/Global';
+import { dictionary, Global } from '@/core/Global';
+import { setAddresses } from '@/core/objInit';
 import { localStorageService } from '@/core/services/localStorageService';
 import { PopupLayer } from '@/core/services/dialogs';
 import { marketItemservice } from '@/core/services/marketItemservice';
@@ -80,9 +81,7 @@ export function startWithBroker(broker: Broker): void {
   startWithFakeServices();
   vi.stubGlobal('fetch', realFetch);
   useSettings({ serviceAddress: broker.address, rsaPublicKey: broker.keys.publicKey });
-  for (const [field, path] of Object.entries(servicePaths)) {
-    Global[field as keyof typeof servicePaths] = broker.address + path;
-  }
+  setAddresses();
 }
 
 /**

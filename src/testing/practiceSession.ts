@@ -6,11 +6,8 @@ import { fn_InitializeTrading } from '@/channel/fn_InitializeTrading';
 import { ResponseStore } from '@/channel/ResponseStore';
 import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
-import { useSettings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { startWithFakeServices } from './fakeServices';
-
-const realFetch = globalThis.fetch;
+import { startWithBroker } from './fakeServices';
 
 /** Short for tests, but long enough for a busy machine to connect, and with tries to spare. */
 const quickTimes = {
@@ -32,14 +29,9 @@ export function openPracticeSession(
   broker: Broker,
   { user = {}, configuration = {}, answersSessionCheck = true }: SessionOptions = {},
 ) {
-  startWithFakeServices();
-  vi.stubGlobal('fetch', realFetch);
+  startWithBroker(broker);
   vi.stubGlobal('WebSocket', WebSocket);
   vi.spyOn(console, 'debug').mockReturnValue();
-  useSettings({ serviceAddress: broker.address, rsaPublicKey: broker.keys.publicKey });
-  Global.URL_TRADINGWCF = `${broker.address}TradingJSONWCF.svc/`;
-  Global.URL_ZENTRAWCF = `${broker.address}ZentraJSONWCF.svc/`;
-  Global.SecurePort = { Protocol: 'ws' };
   Object.assign(Global.dConfigMaster, broker.configuration, quickTimes, configuration);
   Object.assign(Global.dMsgMaster, messages);
   ViewGlobal.isNetworkAvailable = true;

@@ -1,7 +1,6 @@
 import { booksConfiguration } from './books';
 import { coreConfiguration } from './core';
 import { depositoryConfiguration } from './depository';
-import { exchangesConfiguration } from './exchanges';
 import { loginConfiguration } from './login';
 import { marketConfiguration } from './market';
 import { ordersConfiguration } from './orders';
@@ -11,7 +10,6 @@ export const configuration: Record<string, string> = {
   ...coreConfiguration,
   ...shellConfiguration,
   ...loginConfiguration,
-  ...exchangesConfiguration,
   ...ordersConfiguration,
   ...marketConfiguration,
   ...booksConfiguration,

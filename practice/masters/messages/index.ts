@@ -1,4 +1,3 @@
-import { booksMessages } from './books';
 import { coreMessages } from './core';
 import { exchangesMessages } from './exchanges';
 import { loginMessages } from './login';
@@ -11,5 +10,4 @@ export const messages: Record<string, string> = {
   ...exchangesMessages,
   ...ordersMessages,
   ...marketMessages,
-  ...booksMessages,
 };

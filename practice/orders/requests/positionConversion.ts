@@ -2,6 +2,7 @@ import * as tags from '@/core/constants';
 import { offersProduct } from '../../accounts/products';
 import type { Session } from '../../accounts/Sessions';
 import type { Quote } from '../../market/Market';
+import { namedQuote } from '../../market/namedQuote';
 import type { Call } from '../../services/load';
 import { contractFields } from '../../streaming/orderMessages';
 import type { Protection, Side } from '../orders';
@@ -12,10 +13,7 @@ export function convertPosition(call: Call, session: Session): string {
   const { broker, fields } = call;
   const { client } = session;
   const number = fields[tags.C_V_TAG_CLIENTORDERNO] ?? '';
-  const quote = broker.market.quote(
-    fields[tags.C_V_TAG_MKTSEGID] ?? '',
-    fields[tags.C_V_TAG_SCRIPTOKEN] ?? '',
-  );
+  const quote = namedQuote(broker.market, fields);
   if (!quote || !broker.desk.numbers.isNew(client, number)) return '';
   broker.desk.numbers.note(client, number);
   const tell = (code: string, status: string, reason = '') =>
@@ -56,11 +54,11 @@ function convert(call: Call, { client }: Session, quote: Quote): string | undefi
   const missing = marginOfConversion(quote, side, quantity, from, to) + desk.usedFunds(client) - client.funds;
   if (missing > 0) return shortfall(missing);
   if (from !== tags.C_S_PRODUCTTYPE_BRACKET_VALUE)
-    return desk.convert(client, quote, from, to, quantity, side);
+    return desk.book.convert(client, quote, from, to, quantity, side);
   const protection = bracketOf(call, client.userId);
   if (!protection) return 'There is no such bracket order';
   const held = protectedOrders.release(protection);
-  return desk.convert(client, quote, from, to, held, side);
+  return desk.book.convert(client, quote, from, to, held, side);
 }
 
 function bracketOf({ broker, fields }: Call, userId: string): Protection | undefined {

@@ -1,6 +1,7 @@
 import * as tags from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Market } from '../../market/Market';
+import { namedQuote } from '../../market/namedQuote';
 import type { OrderTerms } from '../orders';
 import { Refusal } from './OrderRequest';
 
@@ -10,7 +11,7 @@ const atOnce: number[] = [tags.C_V_ORDER_IOC, tags.C_V_ORDER_FOK];
 
 /** The terms that an order message names. */
 export function readTerms(fields: Dictionary, market: Market): OrderTerms {
-  const quote = market.quote(fields[tags.C_V_TAG_MKTSEGID] ?? '', fields[tags.C_V_TAG_SCRIPTOKEN] ?? '');
+  const quote = namedQuote(market, fields);
   if (!quote || quote.instrument.symbol !== fields[tags.C_V_TAG_SYMBOL]) {
     throw new Refusal('There is no such scrip');
   }

@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import { normalSegmentId } from '@/core/segmentTable';
+import { namedByMappedId } from '../../market/namedQuote';
 import type { Handler } from '../load';
 
 const banks = [
@@ -9,8 +9,7 @@ const banks = [
 
 /** The depository banks and accounts of a client, and how many shares of a sale are not on hold yet. */
 export const GetDPAutoHoldStockDetails: Handler = ({ broker, fields, session }) => {
-  const segment = normalSegmentId(Number(fields[tags.C_V_TAG_MKTSEGID]));
-  const quote = broker.market.quote(segment, fields[tags.C_V_TAG_SCRIPTOKEN] ?? '');
+  const quote = namedByMappedId(broker.market, fields);
   if (!session || !quote || fields[tags.C_V_TAG_USERID] !== session.client.userId) {
     return { ResponseStatus: false, ResponseString: 'The shares are not known.' };
   }

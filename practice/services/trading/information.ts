@@ -1,6 +1,6 @@
-import { C_V_TAG_MKTSEGID, C_V_TAG_SCRIPTOKEN } from '@/core/constants';
 import { normalSegmentId, segmentOf } from '@/core/segmentTable';
 import type { Quote } from '../../market/Market';
+import { namedByMappedId } from '../../market/namedQuote';
 import { secondsSince1980 } from '../../market/scripRecords';
 import type { Call, Handler } from '../load';
 
@@ -8,8 +8,7 @@ import type { Call, Handler } from '../load';
 const about =
   (describe: (quote: Quote) => Record<string, string | number>): Handler =>
   ({ broker, fields }: Call) => {
-    const segment = normalSegmentId(Number(fields[C_V_TAG_MKTSEGID]));
-    const quote = broker.market.quote(segment, fields[C_V_TAG_SCRIPTOKEN] ?? '');
+    const quote = namedByMappedId(broker.market, fields);
     if (!quote) return { ResponseStatus: false, ResponseString: '' };
     const record = { ...yesterday(quote), ...describe(quote) };
     return { ResponseStatus: true, ResponseString: JSON.stringify(record) };

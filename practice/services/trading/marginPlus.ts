@@ -2,15 +2,14 @@ import * as tags from '@/core/constants';
 import { offersProduct } from '../../accounts/products';
 import { rupees } from '../../books/texts';
 import type { Quote } from '../../market/Market';
+import { namedQuote } from '../../market/namedQuote';
 import { secondsSince1980, strikeText } from '../../market/scripRecords';
 import type { Call, Handler } from '../load';
 
 /** These requests name their session among their fields. */
 function askedQuote({ broker, fields }: Call): Quote | undefined {
   const session = broker.sessions.find(fields[tags.C_V_TAG_SESSIONID] ?? '');
-  return (
-    session && broker.market.quote(fields[tags.C_V_TAG_MKTSEGID] ?? '', fields[tags.C_V_TAG_SCRIPTOKEN] ?? '')
-  );
+  return session && namedQuote(broker.market, fields);
 }
 
 /** How far the prices of the other legs may stand from the order's, as shares of its price. */

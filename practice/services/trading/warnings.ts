@@ -1,25 +1,20 @@
-import { C_V_TAG_MKTSEGID, C_V_TAG_SCRIPTOKEN } from '@/core/constants';
-import { normalSegmentId } from '@/core/segmentTable';
 import type { Instrument } from '../../market/instruments';
+import { namedByMappedId, namedQuote } from '../../market/namedQuote';
 import { isBanned, settlement, surveillanceGrade } from '../../market/surveillance';
-import type { Call, Handler } from '../load';
+import type { Handler } from '../load';
 
 const about =
-  (tell: (instrument: Instrument) => string, segmentOfCall: (call: Call) => number): Handler =>
-  (call) => {
-    const token = call.fields[C_V_TAG_SCRIPTOKEN] ?? '';
-    const quote = call.broker.market.quote(segmentOfCall(call), token);
+  (tell: (instrument: Instrument) => string, find = namedQuote): Handler =>
+  ({ broker, fields }) => {
+    const quote = find(broker.market, fields);
     return { ResponseStatus: !!quote, ResponseString: quote ? tell(quote.instrument) : '' };
   };
 
-const normal = ({ fields }: Call) => Number(fields[C_V_TAG_MKTSEGID]);
-
 export const GetBannedScriptsStatus = about(
   (instrument) => `${isBanned(instrument) ? 1 : 0}$${settlement(instrument)}`,
-  normal,
 );
 
-export const GetSettlementTypeStatus = about(settlement, normal);
+export const GetSettlementTypeStatus = about(settlement);
 
 const warning =
   '<<Scrip Name>> (<<Series/Group>>) is under graded surveillance on <<Exchange>>, stage <<Grade Number>>. ' +
@@ -27,5 +22,5 @@ const warning =
 
 export const GetGSMGradeCategory = about(
   (instrument) => `${surveillanceGrade(instrument)}|${warning}`,
-  (call) => normalSegmentId(normal(call)),
+  namedByMappedId,
 );

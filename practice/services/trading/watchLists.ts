@@ -5,14 +5,13 @@ import {
   C_V_TAG_NEWPROFILENAME,
   C_V_TAG_PROFILEID,
   C_V_TAG_PROFILENAME,
-  C_V_TAG_SCRIPTOKEN,
   C_V_TAG_USERID,
 } from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { readTagValues } from '@/core/records';
-import { normalSegmentId } from '@/core/segmentTable';
 import { addWatchList, type WatchList, watchListsOf } from '../../accounts/watchLists';
 import type { Instrument } from '../../market/instruments';
+import { namedByMappedId, namedQuote } from '../../market/namedQuote';
 import { watchListRecord } from '../../market/watchListRecord';
 import type { Call, Handler } from '../load';
 
@@ -37,10 +36,8 @@ const ofClient =
     );
   };
 
-function instrumentOf({ broker }: Call, fields: Call['fields']): Instrument | undefined {
-  const segment = Number(fields[C_V_TAG_MKTSEGID]);
-  return broker.market.quote(segment, fields[C_V_TAG_SCRIPTOKEN] ?? '')?.instrument;
-}
+const instrumentOf = ({ broker }: Call, fields: Call['fields']): Instrument | undefined =>
+  namedQuote(broker.market, fields)?.instrument;
 
 /** All contracts of a request that names each as "1=segment$7=token". */
 function instrumentsOf(call: Call): (Instrument | undefined)[] {
@@ -116,9 +113,7 @@ export const RemoveMarketWatchProfile = ofClient((_call, lists, list) => {
 /** The terms of scrips that a device keeps in lists of its own, logged in or not; segments by mapped id. */
 export const GetDeviceWatchListDetails: Handler = ({ broker, text }) => {
   const records = text.split('|').flatMap((field) => {
-    const fields = readTagValues(field, '$');
-    const segment = normalSegmentId(Number(fields[C_V_TAG_MKTSEGID]));
-    const quote = broker.market.quote(segment, fields[C_V_TAG_SCRIPTOKEN] ?? '');
+    const quote = namedByMappedId(broker.market, readTagValues(field, '$'));
     return quote ? watchListRecord(quote.instrument) : [];
   });
   return answer(records.join('|'));

@@ -8,7 +8,7 @@ import { Device } from '@/platform/Device';
 import { factText } from './SaveUserUDIDKey';
 
 /** A topic that the server offers to this device. */
-export interface PushTopicRow {
+interface PushTopicRow {
   number: string;
   name: string;
   displayName: string;
@@ -19,7 +19,7 @@ export interface PushTopicRow {
 
 const isSet = (flag = '') => Number.parseInt(flag, 10) > 0;
 
-export function readTopicRows(text = ''): PushTopicRow[] {
+function readTopicRows(text = ''): PushTopicRow[] {
   const rows = text.split(/\r\n|\$/).filter((row) => row !== '');
   return rows.map((row) => {
     const [number = '', name = '', displayName = '', compulsory, shown, selected] = row.split('|');

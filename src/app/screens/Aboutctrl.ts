@@ -1,13 +1,12 @@
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { TitledScreen } from './TitledScreen';
+import { TitledScreen } from '@/core/TitledScreen';
 
 /** What the broker says about itself; asked for once a run. */
 export class Aboutctrl extends TitledScreen {
   protected readonly menuId = '1304';
   protected readonly ownTitle = 'About Us';
   state: 'loading' | 'failed' | 'shown' = 'loading';
-  html = '';
 
   override entering(): void {
     super.entering();
@@ -15,19 +14,18 @@ export class Aboutctrl extends TitledScreen {
   }
 
   load(): void {
-    if (Global.Aboutus) return this.show();
-    this.state = 'loading';
+    this.state = Global.Aboutus ? 'shown' : 'loading';
+    if (Global.Aboutus) return;
     ViewGlobal.MarketDataService.loadAboutUsDetails(
       (reply) => {
         Global.Aboutus = reply.ResponseString ?? '';
-        this.show();
+        this.state = 'shown';
       },
       () => (this.state = 'failed'),
     );
   }
 
-  private show(): void {
-    this.html = Global.Aboutus;
-    this.state = 'shown';
+  get html(): string {
+    return Global.Aboutus;
   }
 }

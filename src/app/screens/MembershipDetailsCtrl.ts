@@ -1,5 +1,5 @@
 import { fn_MembershipDetailsModel } from '@/login/fn_MembershipDetailsModel';
-import { TitledScreen } from './TitledScreen';
+import { TitledScreen } from '@/core/TitledScreen';
 
 /** The exchanges that the broker is a member of. */
 export class MembershipDetailsCtrl extends TitledScreen {

@@ -2,14 +2,13 @@ import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openLink } from '../shell/openLink';
-import { TitledScreen } from './TitledScreen';
+import { TitledScreen } from '@/core/TitledScreen';
 
 /** Pages of the exchanges and others that the broker recommends; asked for once a run. */
 export class OtherlinksCtrl extends TitledScreen {
   protected readonly menuId = '1303';
   protected readonly ownTitle = 'Links';
   state: 'loading' | 'failed' | 'shown' = 'loading';
-  links: typeof Global.ExchLinks = [];
 
   override entering(): void {
     super.entering();
@@ -17,8 +16,9 @@ export class OtherlinksCtrl extends TitledScreen {
   }
 
   load(): void {
-    if (Global.ExchLinks.length > 0) return this.show();
-    this.state = 'loading';
+    const known = Global.ExchLinks.length > 0;
+    this.state = known ? 'shown' : 'loading';
+    if (known) return;
     ViewGlobal.MarketDataService.loadExchangeLinksDetails(
       ({ ResponseString = '' }) => {
         const records = ResponseString.split('$').filter((record) => record !== '');
@@ -26,15 +26,14 @@ export class OtherlinksCtrl extends TitledScreen {
           const [LinkTitle = '', LinkAddress = ''] = record.split('|');
           return { LinkTitle, LinkAddress };
         });
-        this.show();
+        this.state = 'shown';
       },
       () => (this.state = 'failed'),
     );
   }
 
-  private show(): void {
-    this.links = Global.ExchLinks;
-    this.state = 'shown';
+  get links(): typeof Global.ExchLinks {
+    return Global.ExchLinks;
   }
 
   openLink(title: string): void {

@@ -8,7 +8,7 @@ import { EncryptPwd } from '@/core/encryption';
 import { Global } from '@/core/Global';
 import { Device } from '@/platform/Device';
 import { openLink } from '../shell/openLink';
-import { TitledScreen } from './TitledScreen';
+import { TitledScreen } from '@/core/TitledScreen';
 
 const menuIds = [
   C_S_MENU_MYACCOUNT_BACKOFFICE,

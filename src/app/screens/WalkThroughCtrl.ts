@@ -3,7 +3,7 @@ import { C_S_STATE_NAME_LOGIN, C_S_STATE_NAME_MARKET_MAIN } from '@/core/constan
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import { TitledScreen } from './TitledScreen';
+import { TitledScreen } from '@/core/TitledScreen';
 
 /** The quick tour: a few pictures of what the app does. */
 export class WalkThroughCtrl extends TitledScreen {

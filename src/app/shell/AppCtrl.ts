@@ -1,14 +1,14 @@
 import { watch } from 'vue';
+import { C_S_FACILITY_EQSIP, C_S_STATE_NAME_LOGIN } from '@/core/constants';
 import { IsAllowedClientFacility } from '@/core/fn_CommonMethods';
 import { Global } from '@/core/Global';
-import type { AppMenuRecord } from '@/core/services/menuItemService';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { showUser, whenSessionEnds } from '@/core/session';
 import { type ShortcutEntry, ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import { menus } from '../menus';
-import { onScreenChange } from '../navigation';
+import { menus } from '@/core/services/menuItemService';
+import { onScreenChange } from '@/core/navigation';
 import { watchConnection } from './connection';
 import { type Contact, contacts, SendFeedBack, ShareWithFriends } from './contacts';
 import { FavouritesShell } from './FavouritesShell';
@@ -40,7 +40,6 @@ export class AppCtrl extends FavouritesShell {
   ArrFixedMenuList: ShortcutEntry[] = [];
   /** The shortcut that leads to the screen on show; `FixedMenuList` of the root scope leaves it out. */
   currentShortcut: string | undefined;
-  isFooterVisible = false;
   UserName = '';
   private contactMenu: OpenPopup | undefined;
   private pictureMenu: OpenPopup | undefined;
@@ -85,7 +84,7 @@ export class AppCtrl extends FavouritesShell {
     const viewer = {
       kind: IsLoggedIn ? 'client' : IsGuestLoggedIn ? 'guest' : 'free',
       depositoryMapped: !known || Global.User.isDPMapped !== 'false',
-      plansAllowed: IsAllowedClientFacility('SIPORSWP'),
+      plansAllowed: IsAllowedClientFacility(C_S_FACILITY_EQSIP),
       vendorMode: Global.CMOTAllowed === '1',
     } as const;
     this.AggregateMenuList = menuFor(viewer, menuGroups(menus.getMenus()), Global.TabMenuList);
@@ -96,9 +95,12 @@ export class AppCtrl extends FavouritesShell {
     this.ArrFixedMenuList = ids ? buildFooter(menuGroups(menus.getMenus()), ids.split(',')) : [];
     const scope = ViewGlobal.RootScope;
     scope.isShortcutFooterVisible &&= !!ids;
-    this.isFooterVisible = scope.isShortcutFooterVisible;
     scope.FixedMenuList = [...this.ArrFixedMenuList];
     this.currentShortcut = menus.getFooterMenus();
+  }
+
+  get isFooterVisible(): boolean {
+    return ViewGlobal.RootScope.isShortcutFooterVisible;
   }
 
   /** The bar keeps its places: it also shows the way to the screen that is on show. */
@@ -123,7 +125,7 @@ export class AppCtrl extends FavouritesShell {
     if (Number(group.menu.bHasChild) === 0) openTopEntry(group.menu);
   }
 
-  CheckAndShowPopup = (menu: AppMenuRecord) => CheckAndShowPopup(menu);
+  CheckAndShowPopup = CheckAndShowPopup;
   NavigateToMenu = NavigateToMenu;
   ShowPopUp = ShowPopUp;
   Logout = Logout;
@@ -132,7 +134,7 @@ export class AppCtrl extends FavouritesShell {
   RateThisApp = openOwnStorePage;
 
   login(): void {
-    ViewGlobal.State.go('Main.Login');
+    ViewGlobal.State.go(C_S_STATE_NAME_LOGIN);
   }
 
   /** The client's own arrive a while after the login. */

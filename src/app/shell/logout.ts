@@ -13,13 +13,8 @@ import { Global } from '@/core/Global';
 import { logFailure, logged } from '@/core/logFailures';
 import { sendLogOff } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import type { SignOnReply } from '@/login/signOnService';
 import { clearData } from './sessionWatch';
-
-interface SignOnReply {
-  ResponseStatus?: boolean;
-  ResponseCode?: string | number;
-  ResponseMessage?: string;
-}
 
 const fileTag = 'ctrl_Menu';
 

@@ -5,7 +5,7 @@ import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { startWithFakeServices } from '@/testing/fakeServices';
-import { menus } from '../menus';
+import { menus } from '@/core/services/menuItemService';
 import { SendFeedBack, ShareWithFriends } from './contacts';
 import { CheckAndShowPopup, NavigateToMenu, openTopEntry } from './menuRouting';
 import { OpenBOT, OpenHarnVas } from './partnerPages';

@@ -7,7 +7,7 @@ import {
 import { Global } from '@/core/Global';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { type ShortcutEntry, ViewGlobal } from '@/core/ViewGlobal';
-import { menus } from '../menus';
+import { menus } from '@/core/services/menuItemService';
 import { openLink } from './openLink';
 import { OpenBOT, OpenHarnVas, openKovaLiteBackoffice, openOtherApp } from './partnerPages';
 

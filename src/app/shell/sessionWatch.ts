@@ -1,3 +1,4 @@
+import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as constants from '@/core/constants';
 import { AjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
@@ -23,11 +24,6 @@ const reasons: Record<number, string | undefined> = {
   [constants.C_V_LOGOUT_ERRORCODE_USER_NOT_LOGGEDIN]: constants.C_S_LOGOUT_ERRORCODE_GENERAL_MSG,
 };
 
-interface OnlineMessage {
-  MsgCode: string;
-  MsgData: string;
-}
-
 /** Returns the app to guest state and opens the login. The channel first hears that it has to close. */
 export function clearData(): void {
   ViewGlobal.Timeout(() => {
@@ -37,7 +33,7 @@ export function clearData(): void {
   }, beforeReset);
 }
 
-function onOnlineMessage(_topic: string, { MsgCode, MsgData }: OnlineMessage): void {
+function onOnlineMessage(_topic: string, { MsgCode, MsgData }: fn_OnlineResponse): void {
   const code = String(MsgCode);
   // A trade changes the list of the client's own stocks, so it is fetched again when next shown.
   if (code === constants.C_V_MSGCODES_TRADE_RESPONSE) {

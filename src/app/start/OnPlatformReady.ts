@@ -1,5 +1,5 @@
 import { Global } from '@/core/Global';
-import { logFailure, messageOf } from '@/core/logFailures';
+import { logFailure } from '@/core/logFailures';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { checkNetworkConnection } from './checkNetworkConnection';
@@ -59,6 +59,6 @@ async function fn_CheckFingerprintAvailable(): Promise<void> {
     Global.IsFingerprintAvalable = true;
   } catch (error) {
     Global.IsFingerprintAvalable = false;
-    if (Device.isPhone) logFailure(messageOf(error), 'fn_CheckFingerprintAvailable', 'app');
+    if (Device.isPhone) logFailure(error, 'fn_CheckFingerprintAvailable', 'app');
   }
 }

@@ -1,9 +1,10 @@
+import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { C_V_MSGCODES_ADMINMESSAGE } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { Device } from '@/platform/Device';
 
 /** Messages of the broker, and price alerts that went off. Other messages have screens of their own. */
-export function onOnlineMessage(_topic: string, message: { MsgCode: string; MsgData: string }): void {
+export function onOnlineMessage(_topic: string, message: fn_OnlineResponse): void {
   if (String(message.MsgCode) === C_V_MSGCODES_ADMINMESSAGE) toast(message.MsgData);
 }
 

@@ -34,12 +34,12 @@ function addWithTab(...[manager, container, view, menu, alwaysTabs]: [...Paramet
   tabsOf(manager, container)?.refresh();
 }
 
-export const AddTabEntity: Add = (manager, container, view, menu) => {
+const AddTabEntity: Add = (manager, container, view, menu) => {
   addWithTab(manager, container, view, menu);
   setTitle(headersUnder(container.parentElement)[0], menu.menuHeader);
 };
 
-export const AddDialogTabEntity: Add = (manager, container, view, menu) => {
+const AddDialogTabEntity: Add = (manager, container, view, menu) => {
   addWithTab(manager, container, view, menu, true);
   manager.page.openDialog(container.parentElement ?? container, {
     title: menu.menuHeader,
@@ -61,7 +61,7 @@ export const AddDialogTabEntity: Add = (manager, container, view, menu) => {
   });
 };
 
-export const AddReplaceEntity: Add = (manager, container, view, menu) => {
+const AddReplaceEntity: Add = (manager, container, view, menu) => {
   closeEntitiesOf(manager, container);
   const old = container.querySelector('div');
   old?.remove();
@@ -71,7 +71,7 @@ export const AddReplaceEntity: Add = (manager, container, view, menu) => {
   manager.page.ViewManager.LoadView(container, menu.menuId, false, true, old?.id);
 };
 
-export const AddToggleEntity: Add = (manager, container, view, menu) => {
+const AddToggleEntity: Add = (manager, container, view, menu) => {
   closeEntitiesOf(manager, container);
   setLists(container, menu.menuHeader);
   for (const window of container.querySelectorAll('.toggleWin')) window.remove();
@@ -79,7 +79,7 @@ export const AddToggleEntity: Add = (manager, container, view, menu) => {
   manager.openPane(container);
 };
 
-export const AddWidgetEntity: Add = (manager, container, view) => {
+const AddWidgetEntity: Add = (manager, container, view) => {
   closeEntitiesOf(manager, container);
   container.replaceChildren(view);
 };
@@ -93,7 +93,7 @@ const lookOfDialog = (manager: WorkspaceManager, container: HTMLElement, menu: M
 
 const isModeless = (container: HTMLElement) => container.getAttribute('modal') === 'false';
 
-export const AddDialogEntity: Add = (manager, container, view, menu) => {
+const AddDialogEntity: Add = (manager, container, view, menu) => {
   const look = lookOfDialog(manager, container, menu);
   container.replaceChildren(view);
   if (isModeless(container)) {
@@ -110,7 +110,7 @@ export const AddDialogEntity: Add = (manager, container, view, menu) => {
   manager.page.openDialog(container, { ...look, ...size, modal: true, closeOnEscape: true });
 };
 
-export const AddDialogReplaceEntity: Add = (manager, container, _view, menu) => {
+const AddDialogReplaceEntity: Add = (manager, container, _view, menu) => {
   if (!isModeless(container)) return;
   const size = { height: menu.menuHeight, minHeight: 700, maxWidth: 960 };
   const look = lookOfDialog(manager, container, menu);
@@ -120,7 +120,7 @@ export const AddDialogReplaceEntity: Add = (manager, container, _view, menu) => 
 const carouselOf = (manager: WorkspaceManager, container: HTMLElement) =>
   manager.GetUIContainer(container.id)?.data as Carousel | null | undefined;
 
-export const AddSlideEntity: Add = (manager, container, view) => {
+const AddSlideEntity: Add = (manager, container, view) => {
   const slide = element('li', { className: 'slide' }, view);
   slide.style.marginTop = '22px';
   container.querySelector('ul')?.append(slide);

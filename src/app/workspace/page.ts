@@ -51,7 +51,7 @@ export interface Overlay {
   remove(): void;
 }
 
-export interface DialogLook {
+interface DialogLook {
   title: string;
   modal: boolean;
   width: number;

@@ -1,4 +1,5 @@
 import { Device } from '@/platform/Device';
+import { C_S_STATE_NAME_CA, C_S_STATE_NAME_LOGIN } from '../constants';
 import { Global } from '../Global';
 import { logOffBeforeExit } from '../session';
 import { ViewGlobal } from '../ViewGlobal';
@@ -76,9 +77,9 @@ export class PopupService {
 
   /** 2 opens the login, 3 the creation of an account. */
   OrderCallBack(button: number): void {
-    if (button === 2) ViewGlobal.State.go('Main.Login');
+    if (button === 2) ViewGlobal.State.go(C_S_STATE_NAME_LOGIN);
     if (button !== 3) return;
-    ViewGlobal.LastVisitedMenu = ['Main.CreateAccount'];
-    ViewGlobal.State.go('Main.CreateAccount');
+    ViewGlobal.LastVisitedMenu = [C_S_STATE_NAME_CA];
+    ViewGlobal.State.go(C_S_STATE_NAME_CA);
   }
 }

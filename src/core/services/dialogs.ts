@@ -2,7 +2,8 @@ import { shallowReactive } from 'vue';
 
 export interface DialogButton {
   text: string;
-  kind?: 'main' | 'danger' | 'quiet';
+  /** What most clients will press. */
+  kind?: 'main';
   /** Called before the popup closes; returning false keeps it open. */
   onTap?: () => unknown;
 }

@@ -1,22 +1,22 @@
 import type { fn_WCFComm } from '@/channel/fn_WCFComm';
 import {
+  C_S_CHANNEL_WCF,
   C_S_TAG_PAGENO,
   C_V_TAG_SCRIPTOKEN,
   C_V_TAG_SERIES,
   C_V_TAG_SI_TEMPLATEID,
   C_V_TAG_SYMBOL,
 } from '../constants';
-import { AjaxCall, type OnFailure, type OnReply, type WebServiceResponse } from '../gateway';
+import { AjaxCall, type OnFailure, type OnReply, startUpRequest, type WebServiceResponse } from '../gateway';
 import { Global } from '../Global';
 import { inflateToText } from '../inflate';
 import { logFailures } from '../logFailures';
-import { request } from '../masters';
 import { type Field, tagValues } from '../records';
 import { normalSegmentId } from '../segmentTable';
 import { ViewGlobal } from '../ViewGlobal';
 import type { ModalDialog } from './dialogs';
 
-export interface PreLoginExchange {
+interface PreLoginExchange {
   ExchName: string;
   ExchangeDesc: string;
   InstrName: string;
@@ -36,7 +36,7 @@ export class marketItemservice {
 
   /** Rejects when the exchanges can't be had; a channel that fails leaves the rest of the app working. */
   async Init(): Promise<void> {
-    const reply = await request(
+    const reply = await startUpRequest(
       'LoadKovaDefaultExchanges',
       `${tagValues([[C_V_TAG_SI_TEMPLATEID, Global.DefaultSITemplate]])}|`,
     );
@@ -126,7 +126,7 @@ export class marketItemservice {
 
   async InitializeWCFComm(): Promise<void> {
     this.channel = this.createChannel();
-    (await this.channel).Initilize('WCF');
+    (await this.channel).Initilize(C_S_CHANNEL_WCF);
   }
 
   /** Requests wait for the channel, which is still on its way when the first screen opens. */
@@ -144,10 +144,7 @@ export class marketItemservice {
   }
 }
 
-logFailures(marketItemservice, 'marketItemservice', {
-  Init: { throws: true },
-  InitializeWCFComm: { name: 'InitializeWCFComm' },
-});
+logFailures(marketItemservice, 'marketItemservice', { Init: { throws: true } });
 
 /** A page of content: asked for without a session, and handed over as it comes. */
 function content(method: string, service: 'URL_ZENTRAWCF' | 'URL_EQSIPWCF' = 'URL_ZENTRAWCF') {

@@ -1,4 +1,5 @@
 import {
+  C_S_MENU_MARKET,
   C_S_STATE_NAME_LOGIN,
   C_S_TAG_DEVICE_TYPE,
   C_V_TAG_GROUPID,
@@ -6,9 +7,9 @@ import {
   C_V_TAG_USERCODE,
   C_V_TAG_USERID,
 } from '../constants';
-import { AjaxCall } from '../gateway';
+import { isCopyCurrent, keepCopy } from '../deviceCopies';
+import { AjaxCall, startUpRequest } from '../gateway';
 import { type Dictionary, dictionary, Global } from '../Global';
-import { request } from '../masters';
 import { GetMarketMenus } from '../menuFilters';
 import { menuTabs, screenTitles } from '../menuTitles';
 import { tagValues } from '../records';
@@ -34,7 +35,6 @@ const fields = [
 /** A screen or a link, as the server's catalogue describes it. */
 export type AppMenuRecord = Record<(typeof fields)[number], string>;
 
-const marketMenu = '1002';
 const transferFunds = '1050';
 const paymentGateway = '1051';
 const depositoryGateway = '1052';
@@ -70,16 +70,10 @@ export class menuItemService {
   /** Rejects when there is neither a current copy on the device nor an answer of the server. */
   async loadMenus(): Promise<void> {
     const { LocalStorage } = ViewGlobal;
-    const announced = Global.ModuleVersion.MENUINFO;
     const kept = LocalStorage.getObject<AppMenuRecord[]>('MENUINFO', []);
-    const current = !!announced && LocalStorage.get('MENUINFOVER') === announced;
-    if (current && Array.isArray(kept) && kept.length > 0) {
-      this.use(kept);
-      return;
-    }
+    if (isCopyCurrent('MENUINFO') && Array.isArray(kept) && kept.length > 0) return this.use(kept);
     this.use(await fetchCatalogue());
-    LocalStorage.setObject('MENUINFO', this.menus);
-    LocalStorage.set('MENUINFOVER', announced ?? '');
+    keepCopy('MENUINFO', this.menus);
     LocalStorage.setObject('MENUDISPLAYNAMES', Global.objMenuDisplayNames);
   }
 
@@ -102,11 +96,9 @@ export class menuItemService {
 
   /** The broker's contact numbers: asked for by a logged-in client when there are new ones. */
   loadMemberContactDetails(): void {
-    const { LocalStorage } = ViewGlobal;
-    const announced = Global.ModuleVersion.CONTACTINFO;
     const user = Global.User;
-    Global.arrMemberContactInfo = LocalStorage.getObject<string[]>('OBJCONTACTINFO', []);
-    if (!user.QCToken || (announced && LocalStorage.get('CONTACTINFOVER') === announced)) return;
+    Global.arrMemberContactInfo = ViewGlobal.LocalStorage.getObject<string[]>('OBJCONTACTINFO', []);
+    if (!user.QCToken || isCopyCurrent('CONTACTINFO')) return;
     const text = tagValues([
       [C_V_TAG_USERID, user.UserId],
       [C_V_TAG_GROUPID, user.GroupId],
@@ -115,20 +107,22 @@ export class menuItemService {
     AjaxCall(Global.URL_ZENTRAWCF, 'GetMemberContactDetails', text, (reply) => {
       if (!reply.ResponseStatus || !reply.ResponseString) return;
       Global.arrMemberContactInfo = reply.ResponseString.split('$').slice(2);
-      LocalStorage.setObject('OBJCONTACTINFO', Global.arrMemberContactInfo);
-      LocalStorage.set('CONTACTINFOVER', announced ?? '');
+      keepCopy('CONTACTINFO', Global.arrMemberContactInfo, 'OBJCONTACTINFO');
     });
   }
 
   private use(menus: AppMenuRecord[]): void {
     hideEmptyTransferFunds(menus);
     this.menus = menus;
-    Global.MarketMenuList = GetMarketMenus(marketMenu, menus);
+    Global.MarketMenuList = GetMarketMenus(C_S_MENU_MARKET, menus);
     Global.objMenuDisplayNames = dictionary();
     for (const menu of menus) Global.objMenuDisplayNames[menu.nMenuId] = menu.sDisplayName;
     setTitles(menus);
   }
 }
+
+/** The catalogue of the run: start-up loads it, the shell draws its menus from it. */
+export const menus = new menuItemService();
 
 async function fetchCatalogue(): Promise<AppMenuRecord[]> {
   const user = Global.User;
@@ -139,7 +133,7 @@ async function fetchCatalogue(): Promise<AppMenuRecord[]> {
     [C_V_TAG_USERCODE, user.UserCode],
     [C_S_TAG_DEVICE_TYPE, 1],
   ]);
-  const reply = await request('GetAppsMenu', `${text}|`);
+  const reply = await startUpRequest('GetAppsMenu', `${text}|`);
   if (!reply.ResponseStatus) throw new Error(reply.ResponseString || 'The server gave no menu.');
   const records = (reply.ResponseString ?? '').split('|').filter((record) => record.trim() !== '');
   const menus = records.map((record) => {

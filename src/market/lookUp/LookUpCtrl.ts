@@ -1,4 +1,4 @@
-import { TitledScreen } from '@/app/screens/TitledScreen';
+import { TitledScreen } from '@/core/TitledScreen';
 import { fn_LookupViewModel } from './fn_LookupViewModel';
 
 /** The search for scrips; it starts afresh with each visit. */

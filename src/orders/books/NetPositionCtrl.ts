@@ -1,4 +1,4 @@
-import { ScreenPopup } from '@/app/controls/ScreenPopup';
+import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { BookCtrl } from './shared/BookCtrl';

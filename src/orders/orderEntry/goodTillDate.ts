@@ -1,4 +1,4 @@
-import { openDatePicker } from '@/app/controls/datePicker';
+import { openDatePicker } from '@/core/services/datePicker';
 import { C_V_REORDER_PAGENO } from '@/core/constants';
 import { daysUntilExpiry, dayText, inDays } from '@/core/dates';
 import { Global } from '@/core/Global';

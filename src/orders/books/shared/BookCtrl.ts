@@ -1,7 +1,6 @@
-import type { ScreenController } from '@/app/controllers';
-import { closeScreens } from '@/app/navigation';
+import { closeScreens } from '@/core/navigation';
 import { Global } from '@/core/Global';
-import { ScreenModel } from '@/core/ScreenModel';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 
 /** Once a client looks at a book, the result that an order form left behind is old news. */
 const results = ['Main.OrderResult', 'Main.MultiLegOrderResult'];

@@ -2,10 +2,10 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
-import { ScreenPopup } from './ScreenPopup';
+import { ScreenPopup } from '@/core/services/ScreenPopup';
 
 /** What the dialog for price alerts offers the controls that open it. */
-export interface AlertDialogModel {
+interface AlertDialogModel {
   AlertViewModel: { AlertReqSucessCallBack?: () => void; isFromSetAlerts: boolean };
   /** Listens for the server's acknowledgement, until `DestroyView`. */
   SubScribeMessages(): void;
@@ -16,7 +16,7 @@ export interface AlertDialogModel {
 
 type ModelClass = new () => AlertDialogModel;
 
-const modelFiles = import.meta.glob<{ fn_AlertUIModel: ModelClass }>('../../alerts/fn_AlertUIModel.ts');
+const modelFiles = import.meta.glob<{ fn_AlertUIModel: ModelClass }>('./fn_AlertUIModel.ts');
 
 /** The dialog is loaded when it is first opened; nothing, when this version of the app has none. */
 async function loadModel(): Promise<ModelClass | undefined> {

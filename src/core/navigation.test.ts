@@ -1,25 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { Global } from '@/core/Global';
-import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { Device } from '@/platform/Device';
-import { AddStates, closeScreens, onScreenChange, State, viewHistory } from './navigation';
+import { closeScreens, onScreenChange, router, State, viewHistory } from './navigation';
 
 const screens = ['Main.MarketMain', 'Main.OrderEntry', 'Main.OrderResult', 'Main.MOrderBook'];
 
 beforeEach(() => {
   vi.spyOn(Device.backKey, 'screenOpened').mockReturnValue();
-  for (const sMenuName of screens) {
-    AddStates({ sMenuName, sMenuURL: `/${sMenuName}`, nAbstract: '1' } as AppMenuRecord);
-  }
-});
-
-it('leaves out a menu record that no screen can be made of', () => {
-  const log = vi.fn();
-  Global.LogManager = { WriteLog: log } as never;
-  AddStates({ sMenuName: 'Main.Cut', sMenuURL: '/:a(((', nAbstract: '1' } as AppMenuRecord);
-  expect(log).toHaveBeenCalledOnce();
-  State.go('Main.Cut');
-  expect(Device.backKey.screenOpened).not.toHaveBeenCalled();
+  for (const name of screens) router.addRoute({ name, path: `/${name}`, component: {} });
 });
 
 const arrived = async (step: () => void) => {

@@ -11,7 +11,7 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { ScreenPopup } from './ScreenPopup';
+import { ScreenPopup } from '@/core/services/ScreenPopup';
 
 const subscribe = 1;
 const unsubscribe = 2;

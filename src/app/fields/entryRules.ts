@@ -1,6 +1,6 @@
 import type { EntryRule } from './enteredText';
 
-export interface NumberLimits {
+interface NumberLimits {
   integerDigits?: number;
   /** Absent: any number of decimals. */
   decimals?: number;

@@ -11,7 +11,7 @@ export interface ShownScrip extends Partial<Omit<fn_Scrip, 'Spread'>> {
   LegIndicator?: number | string;
 }
 
-export interface ScripHeader {
+interface ScripHeader {
   symbol: string;
   series?: string;
   exchange?: string;

@@ -6,11 +6,11 @@ import type { ProfileEntry } from '@/core/Profile';
 import { ScreenModel } from '@/core/ScreenModel';
 import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { DeviceWatchList } from '@/market/deviceLists/DeviceList';
-import * as profiles from '@/market/watchLists/profiles';
-import { addScripToProfile, createProfile, isDone, loadProfiles } from '@/market/watchLists/requests';
-import { addToCachedProfile } from '@/market/watchLists/scripCache';
-import { ScreenPopup } from './ScreenPopup';
+import { ScreenPopup } from '@/core/services/ScreenPopup';
+import { DeviceWatchList } from '../deviceLists/DeviceList';
+import * as profiles from './profiles';
+import { addScripToProfile, createProfile, isDone, loadProfiles } from './requests';
+import { addToCachedProfile } from './scripCache';
 
 const existingList = '1';
 const newList = '2';

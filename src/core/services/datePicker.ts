@@ -1,5 +1,5 @@
-import { dayText } from '@/core/dates';
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { dayText } from '../dates';
+import { ViewGlobal } from '../ViewGlobal';
 
 interface DateQuestion {
   chosen: Date;

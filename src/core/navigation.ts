@@ -1,16 +1,8 @@
 import { nextTick, ref, shallowReactive } from 'vue';
 import { createMemoryHistory, createRouter } from 'vue-router';
-import {
-  C_S_IFRAME_STATE_NAME,
-  C_S_LINK_EXTERNAL,
-  C_S_LINK_INAPP,
-  C_S_STATE_NAME_MARKET_MAIN,
-} from '@/core/constants';
-import { logged } from '@/core/logFailures';
-import type { AppMenuRecord } from '@/core/services/menuItemService';
-import type { NavigationState, ViewHistory } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import { reenterScreen, screenHost } from './screenHost';
+import { C_S_STATE_NAME_MARKET_MAIN } from './constants';
+import type { NavigationState, ViewHistory } from './ViewGlobal';
 
 /** Matches screens by name. The app's own history below decides what the back action does. */
 export const router = createRouter({ history: createMemoryHistory(), routes: [] });
@@ -28,6 +20,14 @@ export function onScreenChange(call: (entered: string, left: string) => void): (
 /** Names of the routes whose screens are kept alive when they are left. */
 export const cachedScreens = shallowReactive(new Set<string>());
 const cacheable = new Set<string>();
+
+export function keepAlive(name: string): void {
+  cacheable.add(name);
+  cachedScreens.add(name);
+}
+
+/** The screen on show, without the frame around it. */
+export const onShow: { screen?: { enter(): void; leave(): void } } = {};
 
 /** Which way the change of screens goes that is under way, or was the last. */
 export const direction = ref<'forward' | 'back'>('forward');
@@ -68,7 +68,10 @@ export const State: NavigationState = {
     Device.backKey.screenOpened();
     show(name, 'forward');
   },
-  reenter: reenterScreen,
+  reenter() {
+    onShow.screen?.leave();
+    onShow.screen?.enter();
+  },
   current: {
     get name() {
       return String(router.currentRoute.value.name ?? '');
@@ -100,34 +103,4 @@ function cacheAgainAfterNextChange(): void {
     stop();
     void nextTick(() => cacheable.forEach((name) => cachedScreens.add(name)));
   });
-}
-
-/**
- * Makes a route from a record of the menu catalogue; a dotted name stands below the name before its dot. A
- * record that no route can be made of costs its own screen only.
- */
-export const AddStates = logged(addRoute, 'AddStates', 'app');
-
-function addRoute(menu: AppMenuRecord): void {
-  const { sMenuName: name, sDisplayName: title, sTemplateURL: template, sController: controller } = menu;
-  if ([C_S_LINK_EXTERNAL, C_S_LINK_INAPP].includes(controller)) return;
-  if (Number(menu.nCacheView) === 1) cacheable.add(name);
-  const route = { name, path: menu.sMenuURL, component: screenHost({ name, title, template, controller }) };
-  const parent = name.slice(0, name.lastIndexOf('.'));
-  if (Number(menu.nAbstract) === 1 || !router.hasRoute(parent)) router.addRoute(route);
-  else router.addRoute(parent, route);
-  if (cacheable.has(name)) cachedScreens.add(name);
-}
-
-/** The screen that shows the page at `IframeUrl` of `Global`. */
-export function createIframeState(): void {
-  AddStates({
-    sMenuName: C_S_IFRAME_STATE_NAME,
-    sDisplayName: '',
-    sMenuURL: '/Iframelinks',
-    sTemplateURL: 'templates/iFrame',
-    sController: 'iFrameCtrl',
-    nAbstract: '0',
-    nCacheView: '0',
-  } as AppMenuRecord);
 }

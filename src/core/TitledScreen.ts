@@ -1,5 +1,5 @@
-import { Global } from '@/core/Global';
-import { ScreenModel } from '@/core/ScreenModel';
+import { Global } from './Global';
+import { ScreenModel } from './ScreenModel';
 
 /** A screen that is named by the menu catalogue, and by itself where the catalogue has no name for it. */
 export abstract class TitledScreen extends ScreenModel {

@@ -3,10 +3,10 @@ import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openDialogs } from '@/core/services/dialogs';
-import { DeviceWatchList } from '@/market/deviceLists/DeviceList';
-import { takeProfileList } from '@/market/watchLists/profiles';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { DeviceWatchList } from '../deviceLists/DeviceList';
 import { ctrlWatchlist } from './ctrlWatchlist';
+import { takeProfileList } from './profiles';
 
 const scrip = Object.assign(new fn_Scrip(), { Symbol: 'ASTERA' });
 Object.assign(scrip.ScripDet, { MktSegId: 1, Token: '2201' });

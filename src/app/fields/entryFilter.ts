@@ -4,7 +4,7 @@ import { acceptEntry, type EntryRule } from './enteredText';
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
 /** Attributes that a field gets where its template leaves them out; they choose its soft keyboard. */
-export interface FieldHelp {
+interface FieldHelp {
   inputmode?: 'numeric' | 'decimal';
   autocapitalize?: 'characters';
   min?: '0';

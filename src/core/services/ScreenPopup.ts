@@ -1,8 +1,8 @@
 import { markRaw } from 'vue';
-import type { OpenPopup } from '@/core/services/dialogs';
-import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
-import { ViewGlobal } from '@/core/ViewGlobal';
 import { router } from '../navigation';
+import { ViewGlobal } from '../ViewGlobal';
+import type { OpenPopup } from './dialogs';
+import { ViewClosePopupService } from './ViewClosePopupService';
 
 /**
  * A control's popup: a tap outside closes it, and leaving the screen too. `onClosed` runs once for each

@@ -1,2 +1,0 @@
-/** Settings that the app downloads. */
-export const exchangesConfiguration: Record<string, string> = {};

@@ -1,2 +1,0 @@
-/** Texts by message key. */
-export const booksMessages: Record<string, string> = {};
