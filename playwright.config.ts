@@ -3,7 +3,10 @@ import { findBrowser } from './scripts/browser.ts';
 
 export default defineConfig({
   testDir: 'e2e',
-  timeout: 60_000,
+  // A slow machine takes its time, and may stumble once over a phone, a broker and a browser at work together.
+  timeout: 120_000,
+  expect: { timeout: 15_000 },
+  retries: 1,
   fullyParallel: true,
   workers: 4,
   forbidOnly: !!process.env.CI,

@@ -46,6 +46,8 @@ export async function answerService(
     if (fault?.kind === 'unheard') request.socket.destroy();
     else sendJSON(response, answer);
   } catch (error) {
+    // The page that asked was closed: nobody waits for the answer.
+    if (request.destroyed && !request.complete) return;
     console.error(`Practice broker: ${method} failed`, error);
     response.writeHead(500).end();
   }

@@ -14,6 +14,7 @@ import { onShow } from '@/core/navigation';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import ScreenMissing from '@/templates/frame/ScreenMissing.vue';
 import ScreenWaiting from '@/templates/frame/ScreenWaiting.vue';
+import StartScreen from '@/templates/frame/StartScreen.vue';
 import { controllers } from './controllers';
 import { ScreenLife } from './screenLife';
 import { DeviceOffline, loadScript } from './scripts';
@@ -121,6 +122,8 @@ export function screenHost(screen: Screen): Component {
         const now = state.value;
         if (typeof now === 'object') return h(now.template, { screen: now.life.controller });
         if (now === 'missing') return h(ScreenMissing, { title: screen.title });
+        // The shell has no title and no menu to show yet: the start goes on.
+        if (now !== 'failed' && !screen.name.includes('.')) return h(StartScreen, { state: 'starting' });
         return h(ScreenWaiting, { title: screen.title, failed: now === 'failed', onRetry: retry });
       };
     },

@@ -26,7 +26,8 @@ export function useScrollPlace(
 
   onMounted(async () => {
     scroller = await (content.value!.$el as HTMLIonContentElement).getScrollElement();
-    scroller.addEventListener('scroll', () => isOnShow && (place = scroller!.scrollTop), { passive: true });
+    // Content that is taken away before it was drawn has none.
+    scroller?.addEventListener('scroll', () => isOnShow && (place = scroller!.scrollTop), { passive: true });
   });
   onDeactivated(() => (isOnShow = false));
   onActivated(() => {
