@@ -17,9 +17,12 @@ test.beforeEach(async ({ page, context }) => {
   });
   page.on('pageerror', (error) => faults.push(String(error.stack)));
   page.on('console', (message) => {
-    // The policy stops what would have run.
-    if (/Content Security Policy|sandboxed/.test(message.text())) faults.push(message.text());
+    // The policy stops what would have run. Some browsers also report handlers in markup that is only being cleaned,
+    // outside the page, where nothing runs.
+    const isFault = /Content Security Policy|sandboxed/.test(message.text());
+    if (isFault && !/inline event handler/.test(message.text())) faults.push(message.text());
   });
+  await page.addInitScript(reportHandlers);
   context.on('page', (opened) => faults.push(`a window has opened: ${opened.url()}`));
   await skipTour(page);
 });
@@ -28,6 +31,20 @@ test.afterEach(async ({ page }) => {
   await expect(page.locator('planted-text')).toHaveCount(0);
   expect(faults).toEqual([]);
 });
+
+/** Says so when an element with a handler of its own gets into the page. */
+function reportHandlers(): void {
+  const handlersIn = (node: Node) =>
+    node instanceof Element
+      ? [node, ...node.querySelectorAll('*')].flatMap((element) =>
+          element.getAttributeNames().filter((name) => name.startsWith('on')),
+        )
+      : [];
+  new MutationObserver((changes) => {
+    const handlers = changes.flatMap(({ addedNodes }) => [...addedNodes].flatMap(handlersIn));
+    for (const name of handlers) reportError(new Error(`An element with ${name} is in the page`));
+  }).observe(document, { subtree: true, childList: true });
+}
 
 const button = (app: Page, name: string | RegExp) => app.getByRole('button', { name });
 /** A screen by the part of its title that the broker means. */

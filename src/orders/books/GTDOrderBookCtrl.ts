@@ -4,7 +4,7 @@ import { logFailures } from '@/core/logFailures';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import type { GTDBookRow } from './gtd/GTDBookRow';
-import { PagedBookCtrl } from './shared/PagedBookCtrl';
+import { PagedBookCtrl } from './common/PagedBookCtrl';
 
 /** The client's orders that stand until a date. */
 export class GTDOrderBookCtrl extends PagedBookCtrl<GTDBookRow> {

@@ -1,7 +1,7 @@
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_GTDOrderSummaryViewModel, type GTDSummaryRow } from './fn_GTDOrderSummaryViewModel';
-import { PagedBookCtrl } from './shared/PagedBookCtrl';
+import { PagedBookCtrl } from './common/PagedBookCtrl';
 
 /** The history of one order that stands until a date. */
 export class GTDSummaryCtrl extends PagedBookCtrl<GTDSummaryRow> {

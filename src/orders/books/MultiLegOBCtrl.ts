@@ -3,7 +3,7 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { fn_MultiLegOrderBookViewModel, type LegIndicator } from './fn_MultiLegOrderBookViewModel';
 import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
-import { PagedBookCtrl } from './shared/PagedBookCtrl';
+import { PagedBookCtrl } from './common/PagedBookCtrl';
 
 const kinds: LegIndicator[] = [4, 5, 6];
 

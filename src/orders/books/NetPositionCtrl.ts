@@ -1,7 +1,7 @@
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { BookCtrl } from './shared/BookCtrl';
+import { BookCtrl } from './common/BookCtrl';
 import { fn_NetPosModel } from './fn_NetPosModel';
 import { isDeliverable } from './positions/conversionRules';
 import type { NetPositionRow } from './positions/NetPositionRow';

@@ -11,7 +11,7 @@ import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
-import { PagedBookCtrl } from './shared/PagedBookCtrl';
+import { PagedBookCtrl } from './common/PagedBookCtrl';
 
 /** The client's orders of today, with what can be done to them. */
 export class OrderBookCtrl extends PagedBookCtrl<OrderBookRow> {

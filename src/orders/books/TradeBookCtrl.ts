@@ -1,7 +1,7 @@
 import { Global } from '@/core/Global';
 import { fn_TradeBookViewModel } from './fn_TradeBookViewModel';
 import type { TradeRow } from './trades/TradeRow';
-import { PagedBookCtrl } from './shared/PagedBookCtrl';
+import { PagedBookCtrl } from './common/PagedBookCtrl';
 
 /** The client's trades of today. */
 export class TradeBookCtrl extends PagedBookCtrl<TradeRow> {

@@ -8,17 +8,17 @@ import { logFailures } from '@/core/logFailures';
 import { type OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
-import { bookRequest, everyOrder, fieldOf } from './shared/bookRequest';
-import { cancellationOf, sendOrder } from './shared/cancellation';
-import { confirmOrder } from './shared/confirmations';
-import { FilteredBook } from './shared/FilteredBook';
+import { bookRequest, everyOrder, fieldOf } from './common/bookRequest';
+import { cancellationOf, sendOrder } from './common/cancellation';
+import { confirmOrder } from './common/confirmations';
+import { FilteredBook } from './common/FilteredBook';
 import { fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
-import { draftOf, openOrderForm } from './shared/openOrderForm';
-import { readOrderRecord } from './shared/orderRecord';
-import { sideOfCode } from './shared/rowFacts';
-import { OpenRow } from './shared/OpenRow';
-import { readRows } from './shared/readRows';
-import { none } from './shared/values';
+import { draftOf, openOrderForm } from './common/openOrderForm';
+import { readOrderRecord } from './common/orderRecord';
+import { sideOfCode } from './common/rowFacts';
+import { OpenRow } from './common/OpenRow';
+import { readRows } from './common/readRows';
+import { none } from './common/values';
 
 const fileTag = 'tr_rpt_GTDOrderBook';
 

@@ -2,11 +2,11 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
-import { pageSize } from './shared/bookRequest';
-import { PagedBook } from './shared/PagedBook';
-import { OpenRow } from './shared/OpenRow';
-import { readRows } from './shared/readRows';
-import { sideOfCode } from './shared/rowFacts';
+import { pageSize } from './common/bookRequest';
+import { PagedBook } from './common/PagedBook';
+import { OpenRow } from './common/OpenRow';
+import { readRows } from './common/readRows';
+import { sideOfCode } from './common/rowFacts';
 
 const fileTag = 'tr_rpt_GTDSummary';
 

@@ -7,9 +7,9 @@ import { logFailures } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
-import { bookRequest, fieldOf } from './shared/bookRequest';
-import { sendOrder } from './shared/cancellation';
-import { refuseCancellation } from './shared/confirmations';
+import { bookRequest, fieldOf } from './common/bookRequest';
+import { sendOrder } from './common/cancellation';
+import { refuseCancellation } from './common/confirmations';
 import { type MultiLegBookRow, multiLegBookRow, type MultiLegRecord } from './multiLeg/MultiLegBookRow';
 import {
   isOneContract,
@@ -19,10 +19,10 @@ import {
   spreadModification,
 } from './multiLeg/orderHashes';
 import { shownLegs } from './multiLeg/shownOrder';
-import { all, type Filter, filterEntries, passes } from './shared/filters';
-import { OpenRow } from './shared/OpenRow';
-import { PagedBook } from './shared/PagedBook';
-import { sendRequest } from './shared/sendRequest';
+import { all, type Filter, filterEntries, passes } from './common/filters';
+import { OpenRow } from './common/OpenRow';
+import { PagedBook } from './common/PagedBook';
+import { sendRequest } from './common/sendRequest';
 
 interface MultiLegBookReply {
   Table: MultiLegRecord[];

@@ -7,14 +7,14 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { bookRequest, fieldOf, withToken } from './shared/bookRequest';
+import { bookRequest, fieldOf, withToken } from './common/bookRequest';
 import { fn_PosConvModel, type PosConvObj } from './fn_PosConvModel';
-import { LatestRequest } from './shared/LatestRequest';
-import type { BookState, ListOnScreen } from './shared/ListOnScreen';
+import { LatestRequest } from './common/LatestRequest';
+import type { BookState, ListOnScreen } from './common/ListOnScreen';
 import { fieldsOfPosition, type NetPositionRow, netPositionRow } from './positions/NetPositionRow';
 import { PositionList } from './positions/PositionList';
 import { conversionRecord, refuseConversion, squareOff } from './positions/rowActions';
-import { readRows } from './shared/readRows';
+import { readRows } from './common/readRows';
 
 const fileTag = 'tr_rpt_NetPosition';
 const longestPull = 2_000;

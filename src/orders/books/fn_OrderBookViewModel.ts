@@ -16,15 +16,15 @@ import { numberOf } from '@/core/numbers';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { choseSecond } from '@/core/services/PopupService';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
-import { type ExitPrices, cancellationOf, sendOrder } from './shared/cancellation';
-import { confirmOrder, refuseCancellation } from './shared/confirmations';
+import { type ExitPrices, cancellationOf, sendOrder } from './common/cancellation';
+import { confirmOrder, refuseCancellation } from './common/confirmations';
 import { fileTag, OrderBookList } from './orderBook/OrderBookList';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 import { exitPrices } from './orderBook/exitPrices';
-import { draftOf, openOrderForm } from './shared/openOrderForm';
-import { readOrderRecord } from './shared/orderRecord';
-import { priceOnce } from './shared/priceOnce';
-import { sendRequest } from './shared/sendRequest';
+import { draftOf, openOrderForm } from './common/openOrderForm';
+import { readOrderRecord } from './common/orderRecord';
+import { priceOnce } from './common/priceOnce';
+import { sendRequest } from './common/sendRequest';
 
 /** An exit does not wait longer for the market's prices. */
 const exitWaits = 300;

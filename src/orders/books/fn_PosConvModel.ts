@@ -16,7 +16,7 @@ import { choseFirst } from '@/core/services/PopupService';
 import { GetProductType, GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { fn_GetProductType } from './fn_GetProductType';
 import { conversionError, isDeliverable } from './positions/conversionRules';
-import { sendRequest } from './shared/sendRequest';
+import { sendRequest } from './common/sendRequest';
 
 /** A position as the screen hands it over for conversion. */
 export interface PosConvObj {

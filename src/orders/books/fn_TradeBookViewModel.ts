@@ -2,10 +2,10 @@ import { toRaw } from 'vue';
 import { C_S_OB_PAGENO, C_V_TAG_ORDERTYPE } from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { logFailures } from '@/core/logFailures';
-import { bookRequest, fieldOf } from './shared/bookRequest';
-import { PagedBook } from './shared/PagedBook';
-import { OpenRow } from './shared/OpenRow';
-import { readRows } from './shared/readRows';
+import { bookRequest, fieldOf } from './common/bookRequest';
+import { PagedBook } from './common/PagedBook';
+import { OpenRow } from './common/OpenRow';
+import { readRows } from './common/readRows';
 import { fieldsOfTrade, orderKey, type TradeRow, tradeRow, TradesByOrder } from './trades/TradeRow';
 
 const fileTag = 'tr_Tradebook';

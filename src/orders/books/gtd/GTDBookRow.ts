@@ -2,11 +2,11 @@ import * as statuses from '@/core/constants/orderStatuses';
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
 import { Check_N_AppendZero, inDays, monthNames } from '@/core/dates';
 import { GetValdDesc } from '@/trading/methods/validityCaptions';
-import { type BookedOrder, termsFrom } from '../shared/BookedOrder';
-import { scripOf } from '../shared/bookScrip';
-import { type OrderRecord, readOrderRecord } from '../shared/orderRecord';
-import { isDeviceAllowed, sideOfCode, sideStyle, statusStyle } from '../shared/rowFacts';
-import { none, orNone } from '../shared/values';
+import { type BookedOrder, termsFrom } from '../common/BookedOrder';
+import { scripOf } from '../common/bookScrip';
+import { type OrderRecord, readOrderRecord } from '../common/orderRecord';
+import { isDeviceAllowed, sideOfCode, sideStyle, statusStyle } from '../common/rowFacts';
+import { none, orNone } from '../common/values';
 
 /** One order that stands until its date. `Status` is that of the order as a whole. */
 export interface GTDBookRow extends BookedOrder {

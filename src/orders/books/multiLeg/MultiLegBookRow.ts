@@ -14,8 +14,8 @@ import {
   mappedSegmentIdOnWire,
 } from '@/trading/methods/segments';
 import { GetValdDesc } from '@/trading/methods/validityCaptions';
-import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../shared/rowFacts';
-import { none } from '../shared/values';
+import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../common/rowFacts';
+import { none } from '../common/values';
 
 type Value = number | string | null | undefined;
 

@@ -1,4 +1,4 @@
-import { tradedOf } from '../shared/shownOrder';
+import { tradedOf } from '../common/shownOrder';
 import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
 import { isSpreadOrder } from './orderHashes';
 

@@ -4,10 +4,10 @@ import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { bookRequest, everyOrder, fieldOf } from '../shared/bookRequest';
-import { FilteredBook } from '../shared/FilteredBook';
-import { OpenRow } from '../shared/OpenRow';
-import { readRows } from '../shared/readRows';
+import { bookRequest, everyOrder, fieldOf } from '../common/bookRequest';
+import { FilteredBook } from '../common/FilteredBook';
+import { OpenRow } from '../common/OpenRow';
+import { readRows } from '../common/readRows';
 import { BracketLegs, legName } from './bracketLegs';
 import { fieldsOfRow, type OrderBookRow, orderBookRow } from './OrderBookRow';
 

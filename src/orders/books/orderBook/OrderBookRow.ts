@@ -1,9 +1,9 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_V_BRACKET_MAIN_LEG_INDICATOR } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { type BookedOrder, termsFrom } from '../shared/BookedOrder';
-import { scripOf } from '../shared/bookScrip';
-import { readOrderRecord } from '../shared/orderRecord';
+import { type BookedOrder, termsFrom } from '../common/BookedOrder';
+import { scripOf } from '../common/bookScrip';
+import { readOrderRecord } from '../common/orderRecord';
 import {
   isCancellableStatus,
   isDeviceAllowed,
@@ -12,8 +12,8 @@ import {
   sideStyle,
   type StatusStyle,
   statusStyle,
-} from '../shared/rowFacts';
-import { orNone } from '../shared/values';
+} from '../common/rowFacts';
+import { orNone } from '../common/values';
 
 /** One order of the book. A bracket order's other legs stand in its main leg's row, and have its place. */
 export interface OrderBookRow extends BookedOrder {

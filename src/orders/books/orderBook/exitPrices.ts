@@ -1,7 +1,7 @@
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { numberOf } from '@/core/numbers';
 import { priceBand } from '../../priceBand';
-import type { ExitPrices } from '../shared/cancellation';
+import type { ExitPrices } from '../common/cancellation';
 
 /** The prices from which the order that leaves a position takes its own; without a price line all are 0. */
 export function exitPrices(line: fn_MultiTouchLineResponse | undefined): ExitPrices {

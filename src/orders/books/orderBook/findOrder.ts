@@ -1,6 +1,6 @@
 import { AjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { readOrderRecord } from '../shared/orderRecord';
+import { readOrderRecord } from '../common/orderRecord';
 import { orderBookRequest, readOrders } from './OrderBookList';
 import type { OrderBookRow } from './OrderBookRow';
 

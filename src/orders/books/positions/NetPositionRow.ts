@@ -4,8 +4,8 @@ import { Global } from '@/core/Global';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { screenDecimals } from '@/trading/methods/priceDecimals';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
-import { scripOf } from '../shared/bookScrip';
-import { isDeviceAllowed } from '../shared/rowFacts';
+import { scripOf } from '../common/bookScrip';
+import { isDeviceAllowed } from '../common/rowFacts';
 import { GetGroupedSegement, type SegmentGroup } from './segmentGroups';
 
 /** What the client holds in one scrip under one product. */

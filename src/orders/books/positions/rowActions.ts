@@ -6,7 +6,7 @@ import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { PosConvObj } from '../fn_PosConvModel';
-import { openOrderForm } from '../shared/openOrderForm';
+import { openOrderForm } from '../common/openOrderForm';
 import { type NetPositionRow, readPositionRecord } from './NetPositionRow';
 
 const auction = 'AUC';

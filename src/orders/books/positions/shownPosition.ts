@@ -1,7 +1,7 @@
 import { numberOf } from '@/core/numbers';
 import { productName } from '../../names';
 import { groupDigits } from '@/trading/methods/numbers';
-import { contractOf } from '../shared/shownScrip';
+import { contractOf } from '../common/shownScrip';
 import type { NetPositionRow } from './NetPositionRow';
 
 const signs = { '-1': '−', '0': '', '1': '+' };

@@ -1,9 +1,9 @@
 import { markRaw } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { fixedDecimals, numberOf } from '@/core/numbers';
-import { scripOf } from '../shared/bookScrip';
-import { type Side, type SideStyle, sideOfCode, sideStyle } from '../shared/rowFacts';
-import { none, orNone } from '../shared/values';
+import { scripOf } from '../common/bookScrip';
+import { type Side, type SideStyle, sideOfCode, sideStyle } from '../common/rowFacts';
+import { none, orNone } from '../common/values';
 
 /** One trade in the details of its order. */
 interface TradeEntry {
