@@ -12,7 +12,7 @@ import type { Field } from '@/core/records';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 
 /** Stands for the length of a message until the message is complete. */
-export const lengthPlaceholder = '#PACKET_LENGTH#';
+const lengthPlaceholder = '#PACKET_LENGTH#';
 
 /** One field. A value that would end the field, or the request that carries the message, is refused. */
 export function field(tag: string | number, value: unknown): string {

@@ -1,9 +1,9 @@
 import { fixedDecimals } from '@/core/numbers';
 
-export type TrendClass = 'mwgridbuy' | 'mwgridsell' | 'mwgridnochg';
+type TrendClass = 'mwgridbuy' | 'mwgridsell' | 'mwgridnochg';
 
 /** The change, its percentage in brackets, its trend and, for those who sort by it, the bare percentage. */
-export type ChangeRecord = [change: string, percentage: string, trend: TrendClass, rawPercentage?: string];
+type ChangeRecord = [change: string, percentage: string, trend: TrendClass, rawPercentage?: string];
 
 /**
  * The change of a price against the last close, both in rupees. Without either there is none: a scrip that has not

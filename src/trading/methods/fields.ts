@@ -6,7 +6,7 @@ import {
 import { fn_HashTable } from '@/core/fn_HashTable';
 
 /** An entry without value stands for a field without "=". */
-export type FieldTable = fn_HashTable<string | undefined>;
+type FieldTable = fn_HashTable<string | undefined>;
 
 /**
  * The value of the first field with this tag, up to the next "|"; the empty text when there is none. Blanks

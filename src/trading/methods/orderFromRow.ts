@@ -19,12 +19,12 @@ import { valueOf } from './scripDisplay';
 import { GetMappedMarketSegmentId, GetMarketSegmentID } from './segments';
 
 /** A row of an order or position grid. Its cells go by tag or by a word such as "Token". */
-export interface GridRow {
+interface GridRow {
   dtCells: readonly { CellId: number | string; CellValue: string }[];
 }
 
 /** An order together with what it was before a change. */
-export class OrderOfRow extends fn_OrderEntryRequest {
+class OrderOfRow extends fn_OrderEntryRequest {
   Quantity: number | string = '';
   OldOrderType: fn_OrderEntryRequest['OrderType'] = '';
   OldValidity: fn_OrderEntryRequest['Validity'] = '';

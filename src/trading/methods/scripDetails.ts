@@ -8,7 +8,7 @@ import { GetExchangeName, GetMappedMarketSegmentId, GetSpotFutureSegmentId } fro
 const expiredTag = '701';
 
 /** Where a record comes from decides how its spot contracts are read and how its scrip is described. */
-export type ScripSource = 'server list' | 'device list';
+type ScripSource = 'server list' | 'device list';
 
 /** The scrip of a record such as "1=3$7=500325$31=RELIANCE"; nothing when it has expired. */
 export function ConvertScripDetailStringToObj(

@@ -49,7 +49,7 @@ export interface QuantityRules {
   isStopLossWhole?: boolean;
 }
 
-export interface PriceRules {
+interface PriceRules {
   decimalsKey?: string;
   triggerDecimalsKey?: string;
   triggerTickKey?: string;
@@ -63,7 +63,7 @@ export interface PriceRules {
   checksEveryTick?: boolean;
 }
 
-export interface ValidityRules {
+interface ValidityRules {
   takesCallAuctions?: boolean;
   /** How long a good-till-date order may last; a week unless given. */
   days?: 'untilExpiry';
@@ -71,7 +71,7 @@ export interface ValidityRules {
   immediateStopLoss?: readonly number[];
 }
 
-export interface SecondLegRules {
+interface SecondLegRules {
   /** Validities of margin-plus and of bracket orders, where they are not the usual ones. */
   marginPlus?: readonly string[];
   bracket?: readonly string[];

@@ -2,7 +2,7 @@ import { Global } from '@/core/Global';
 import type { OrderValue } from '../ExchangeRules';
 import { isZero, readAmount } from './amounts';
 
-export interface ProtectionRequest {
+interface ProtectionRequest {
   mappedSegmentId: number | string;
   segmentId: number | string;
   price: OrderValue;

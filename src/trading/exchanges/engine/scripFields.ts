@@ -41,8 +41,8 @@ const kind =
 const option: Detail[] = ['ExpiryDate', 'StrikePrice', 'OptionType'];
 
 export const shareScrips = kind(['Series'], 'ZQML27', 'ZQML28', 'ZQML29', 'ZQML30');
-export const futureScrips = kind(['ExpiryDate'], 'ZQML32', 'ZQML33', 'ZQML34', 'ZQML35');
-export const optionScrips = kind(option, 'ZQML32', 'ZQML33', 'ZQML34', 'ZQML35');
+const futureScrips = kind(['ExpiryDate'], 'ZQML32', 'ZQML33', 'ZQML34', 'ZQML35');
+const optionScrips = kind(option, 'ZQML32', 'ZQML33', 'ZQML34', 'ZQML35');
 /** Contracts on currencies and commodities have messages of their own. */
 export const goodsFutureScrips = kind(['ExpiryDate'], 'OE60', 'OE61', 'OE57', 'OE58');
 export const goodsOptionScrips = kind(option, 'OE60', 'OE61', 'OE64', 'OE65');
