@@ -8,7 +8,7 @@ import { fn_FillUser, readLoginReply } from '@/login/fn_FillUser';
 import { readSearchResult } from '@/market/lookUp/readSearchResult';
 import { readProfileScrips } from '@/market/watchLists/profileReply';
 import { fieldsOfRow, orderBookRow } from '@/orders/books/orderBook/OrderBookRow';
-import { readRows } from '@/orders/books/common/readRows';
+import { readRows } from '@/core/lists/readRows';
 import { damager } from '@/testing/damage';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { Global } from '@/core/Global';

@@ -16,8 +16,8 @@ import { fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBoo
 import { draftOf, openOrderForm } from './common/openOrderForm';
 import { readOrderRecord } from './common/orderRecord';
 import { sideOfCode } from './common/rowFacts';
-import { OpenRow } from './common/OpenRow';
-import { readRows } from './common/readRows';
+import { OpenRow } from '@/core/lists/OpenRow';
+import { readRows } from '@/core/lists/readRows';
 import { none } from './common/values';
 
 const fileTag = 'tr_rpt_GTDOrderBook';

@@ -4,8 +4,8 @@ import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { pageSize } from './common/bookRequest';
 import { PagedBook } from './common/PagedBook';
-import { OpenRow } from './common/OpenRow';
-import { readRows } from './common/readRows';
+import { OpenRow } from '@/core/lists/OpenRow';
+import { readRows } from '@/core/lists/readRows';
 import { sideOfCode } from './common/rowFacts';
 
 const fileTag = 'tr_rpt_GTDSummary';

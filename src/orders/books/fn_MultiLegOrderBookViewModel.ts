@@ -19,8 +19,8 @@ import {
   spreadModification,
 } from './multiLeg/orderHashes';
 import { shownLegs } from './multiLeg/shownOrder';
-import { all, type Filter, filterEntries, passes } from './common/filters';
-import { OpenRow } from './common/OpenRow';
+import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
+import { OpenRow } from '@/core/lists/OpenRow';
 import { PagedBook } from './common/PagedBook';
 import { sendRequest } from './common/sendRequest';
 

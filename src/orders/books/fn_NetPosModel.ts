@@ -10,11 +10,11 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { bookRequest, fieldOf, withToken } from './common/bookRequest';
 import { fn_PosConvModel, type PosConvObj } from './fn_PosConvModel';
 import { LatestRequest } from './common/LatestRequest';
-import type { BookState, ListOnScreen } from './common/ListOnScreen';
+import type { ListState, ListOnScreen } from '@/core/lists/ListOnScreen';
 import { fieldsOfPosition, type NetPositionRow, netPositionRow } from './positions/NetPositionRow';
 import { PositionList } from './positions/PositionList';
 import { conversionRecord, refuseConversion, squareOff } from './positions/rowActions';
-import { readRows } from './common/readRows';
+import { readRows } from '@/core/lists/readRows';
 
 const fileTag = 'tr_rpt_NetPosition';
 const longestPull = 2_000;
@@ -49,7 +49,7 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
     return this.positions.isInProgress;
   }
 
-  get state(): BookState {
+  get state(): ListState {
     if (this.NetPositionData.length > 0) return 'filled';
     if (this.isWCFReqInProgress) return 'loading';
     return this.hasFailed ? 'failed' : 'empty';

@@ -4,8 +4,8 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { logFailures } from '@/core/logFailures';
 import { bookRequest, fieldOf } from './common/bookRequest';
 import { PagedBook } from './common/PagedBook';
-import { OpenRow } from './common/OpenRow';
-import { readRows } from './common/readRows';
+import { OpenRow } from '@/core/lists/OpenRow';
+import { readRows } from '@/core/lists/readRows';
 import { fieldsOfTrade, orderKey, type TradeRow, tradeRow, TradesByOrder } from './trades/TradeRow';
 
 const fileTag = 'tr_Tradebook';

@@ -1,5 +1,5 @@
 import type { BookedOrder } from './BookedOrder';
-import { all, type Filter, filterEntries, passes } from './filters';
+import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
 import { PagedBook } from './PagedBook';
 
 /**

@@ -5,8 +5,8 @@ import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { LatestRequest } from './LatestRequest';
-import type { BookState, ListOnScreen } from './ListOnScreen';
-import type { OpenRow } from './OpenRow';
+import type { ListState, ListOnScreen } from '@/core/lists/ListOnScreen';
+import type { OpenRow } from '@/core/lists/OpenRow';
 
 /** The broker takes a moment to bring an order's new state into its books. */
 const bookDelay = 900;
@@ -74,7 +74,7 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
     return this.OrdList.length;
   }
 
-  get state(): BookState {
+  get state(): ListState {
     if (this.OrdList.length > 0 || this.rowsOnShow.length > 0) return 'filled';
     if (this.isWCFReqInProgress) return 'loading';
     return this.hasFailed ? 'failed' : 'empty';

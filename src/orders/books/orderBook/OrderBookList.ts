@@ -6,8 +6,8 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { bookRequest, everyOrder, fieldOf } from '../common/bookRequest';
 import { FilteredBook } from '../common/FilteredBook';
-import { OpenRow } from '../common/OpenRow';
-import { readRows } from '../common/readRows';
+import { OpenRow } from '@/core/lists/OpenRow';
+import { readRows } from '@/core/lists/readRows';
 import { BracketLegs, legName } from './bracketLegs';
 import { fieldsOfRow, type OrderBookRow, orderBookRow } from './OrderBookRow';
 

@@ -1,10 +1,10 @@
 import type { OpenRow } from './OpenRow';
 
-export type BookState = 'loading' | 'failed' | 'empty' | 'filled';
+export type ListState = 'loading' | 'failed' | 'empty' | 'filled';
 
 /** What the frame of a list shows and asks for. */
 export interface ListOnScreen<Row extends object> {
-  readonly state: BookState;
+  readonly state: ListState;
   readonly rowsOnShow: Row[];
   /** The filters keep some of the rows back. */
   readonly isFiltered: boolean;
