@@ -12,7 +12,7 @@ import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
 import { isSegmentShown } from '../shownSegments';
-import { isVendorMode, type VendorScripKey } from '../priceList/vendorFeed';
+import { isVendorMode, type VendorScripKey } from '@/channel/vendorFeed';
 import { readScrip } from '../readScrip';
 import type { DeviceList } from './DeviceList';
 
