@@ -9,7 +9,7 @@ import {
 import * as products from '@/core/constants/products';
 import { C_V_BSE_CASH, C_V_MSX_CASH, C_V_NSE_CASH } from '@/core/constants/segments';
 import { PosConvRequest } from '@/channel/records/PosConvRequest';
-import { isLoginAllowed } from '@/core/fn_CommonMethods';
+import { isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { numberOf } from '@/core/numbers';
