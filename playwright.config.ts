@@ -16,7 +16,7 @@ export default defineConfig({
     hasTouch: true,
     contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
     launchOptions: { executablePath: findBrowser() },
   },
 });

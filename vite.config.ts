@@ -31,7 +31,7 @@ export default defineConfig({
     // A test that starts the practice broker reads all its services first.
     testTimeout: 30_000,
     hookTimeout: 60_000,
-    // Some talk to it over real sockets.
-    retry: 1,
+    // Keeps files apart as new processes would, but reads the libraries once a worker.
+    pool: 'vmThreads',
   },
 });

@@ -9,7 +9,7 @@ const configuration = {
   SOCKET_RECONNECTION_RETRY_COUNT: '4',
   AUTOREFRESH_TIMER_VALUE: '300',
 };
-test.use({ brokerOptions: { updatesPerSecond: 0, configuration } });
+test.use({ brokerOptions: { updatesPerSecond: 0, configuration }, loadsAhead: true });
 test.beforeEach(({ page }) => skipTour(page));
 
 /** Trades the share that the order form shows, and waits for its new price there. */

@@ -261,6 +261,8 @@ it('frames arrive late, split, joined and damaged, and only the damaged ones are
   openPracticeSession(broker);
   ask('MTLREQ', [share]);
   await pricesArrive();
+  // On a busy machine several trades were needed, whose prices are still on their way through the bus.
+  await settled();
   const { faults } = broker.streaming;
   Object.assign(faults, { fragmenting: true, delay: 2 });
   const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
@@ -292,8 +294,10 @@ it('keeps the interactive connection alive, and tells when the app sleeps and wa
   expect(new Set(requests('1000').map(({ kind, text }) => `${kind} ${text}`))).toEqual(
     new Set([`interactive 4=${Global.User.QCToken}`]),
   );
-  expect(requests('106')).toEqual(
-    ['1', '2'].map((state) => ({ kind: 'broadcast', code: '106', text: `230=${state}` })),
+  await eventually(() =>
+    expect(requests('106')).toEqual(
+      ['1', '2'].map((state) => ({ kind: 'broadcast', code: '106', text: `230=${state}` })),
+    ),
   );
 });
 
