@@ -3,9 +3,9 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { logged } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
 import { normalSegmentId } from '@/core/segmentTable';
-import { readScrip } from '../readScrip';
+import { ConvertScripDetailStringToObj } from '../methods/scripDetails';
 
-/** Where a record of the search has what the records of watch lists name by tag. */
+/** Where a record of the scrip store has what the records of watch lists name by tag. */
 const tagOfPosition: [position: number, tag: string][] = [
   [constants.ScripStoreToken, constants.C_S_TAG_SCRIPTOKEN],
   [constants.ScripStoreSymbol, constants.C_S_TAG_SYMBOL],
@@ -41,7 +41,7 @@ function read(record: string): fn_Scrip | undefined {
     tagValues([[constants.C_S_TAG_MKTSEGID, segment]]),
     ...tagOfPosition.map(([position, tag]) => tagValues([[tag, fields[position] ?? '']])),
   ].join(constants.C_S_RECORD_DELIMITER);
-  const scrip = readScrip(text, 'device list');
+  const scrip = ConvertScripDetailStringToObj(text, 'device list');
   if (!scrip) return undefined;
   scrip.SecurityDesc = titleCase(scrip.SecurityDesc);
   const code = fields[constants.ScripStoreCMOTCodePos];
@@ -50,5 +50,5 @@ function read(record: string): fn_Scrip | undefined {
   return scrip;
 }
 
-/** One contract that a search has found. A damaged record is logged and left out. */
-export const readSearchResult = logged(read, 'readSearchResult', 'tr_SymbolLookup');
+/** The contract of a scrip store record. A damaged record is logged and gives nothing. */
+export const readScripRecord = logged(read, 'readScripRecord', 'tr_SymbolLookup');
