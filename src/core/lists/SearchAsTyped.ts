@@ -1,4 +1,5 @@
 import { markRaw } from 'vue';
+import { Questions } from '../Questions';
 import { ScreenModel } from '../ScreenModel';
 
 /** Finds what a text names; nothing when no answer came. */
@@ -12,8 +13,9 @@ export class SearchAsTyped<Found extends object> extends ScreenModel {
   state: 'idle' | 'loading' | 'found' | 'empty' | 'failed' = 'idle';
   /** What was picked last; the next key takes it back. */
   picked: Found | undefined;
-  private attempt = markRaw(new AbortController());
-  private answered = markRaw(Promise.resolve());
+  private questions = new Questions();
+  private signal = this.newAttempt();
+  private answered = Promise.resolve();
 
   constructor(
     private find: Find<Found>,
@@ -25,10 +27,10 @@ export class SearchAsTyped<Found extends object> extends ScreenModel {
   type(text: string): void {
     this.text = text;
     this.picked = undefined;
-    const { signal } = this.newAttempt();
+    const signal = this.newAttempt();
     if (text.trim().length < this.shortest) return this.show([], 'idle');
     if (this.state !== 'found') this.state = 'loading';
-    this.answered = markRaw(this.search(text, signal));
+    this.answered = this.search(text, signal);
   }
 
   retry(): void {
@@ -37,7 +39,7 @@ export class SearchAsTyped<Found extends object> extends ScreenModel {
 
   /** What was picked, or the first match of the text once that is known; none if the text changes meanwhile. */
   async first(): Promise<Found | undefined> {
-    const { signal } = this.attempt;
+    const { signal } = this;
     await this.answered;
     return signal.aborted ? undefined : (this.picked ?? this.found[0]);
   }
@@ -55,10 +57,9 @@ export class SearchAsTyped<Found extends object> extends ScreenModel {
     this.type('');
   }
 
-  private newAttempt(): AbortController {
-    this.attempt.abort();
-    this.answered = markRaw(Promise.resolve());
-    return (this.attempt = markRaw(new AbortController()));
+  private newAttempt(): AbortSignal {
+    this.answered = Promise.resolve();
+    return (this.signal = this.questions.newest());
   }
 
   private async search(text: string, signal: AbortSignal): Promise<void> {

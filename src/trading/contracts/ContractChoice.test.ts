@@ -46,7 +46,10 @@ it('goes from the symbol to the first contract, and follows each further choice'
   choice.choose('optionType', 'PE');
   await isKnown(choice, 'NIFTY 25FEB2027 24500.00 PE');
   expect(services.sent('LoadScripStrikePrice')).toHaveLength(2);
-  expect(heard.filter((_, index) => index % 2)).toEqual([undefined, undefined, undefined]);
+  choice.choose('expiry', '28JAN2027');
+  choice.choose('optionType', 'CE');
+  await isKnown(choice, 'NIFTY 28JAN2027 24500.00 CE');
+  expect(heard.filter((_, index) => index % 2)).toEqual([undefined, undefined, undefined, undefined]);
   choice.typeSymbol('NIFT');
   expect([choice.contract, choice.state, choice.offers]).toEqual([undefined, 'incomplete', {}]);
   choice.choose('exchange', 'MCX');
@@ -68,6 +71,15 @@ it('drops what comes late for an earlier choice', async () => {
   answerFirst();
   await settled();
   expect([token(choice), choice.state]).toEqual(['BRIGHTWAY EQ', 'known']);
+});
+
+it('a future has an expiry and nothing else', async () => {
+  services.answer('LoadScripExpDateNOptionType', answerWith('28JAN2027|XX#25FEB2027|XX'));
+  const choice = new ContractChoice();
+  choice.choose('instrument', 'FUTIDX');
+  choice.choose('symbol', 'NIFTY');
+  await isKnown(choice, 'NIFTY 28JAN2027');
+  expect(choice.offers).toEqual({ expiry: ['28JAN2027', '25FEB2027'] });
 });
 
 it('says whether a contract is unknown or could not be loaded, and asks again for what is missing only', async () => {

@@ -1,9 +1,8 @@
-import { markRaw } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import type { WebServiceResponse } from '@/core/gateway';
+import { Questions } from '@/core/Questions';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
-import type { ContractQuestion } from '../exchManager/scripLookups';
-import { askBroker } from './askBroker';
+import { contractFields } from '../exchManager/scripLookups';
 import {
   type ContractRange,
   type ContractTerms,
@@ -11,6 +10,7 @@ import {
   detailMethod,
   exchangesOf,
   instrumentsOf,
+  type ListedTerm,
   listSources,
   noTerms,
   type Offers,
@@ -29,17 +29,9 @@ export interface Contract {
   readonly record: readonly string[];
 }
 
-/** Brings a reply of the trading service; nothing when none came. */
-export type Ask = (
-  method: string,
-  question: ContractQuestion,
-  signal: AbortSignal,
-) => Promise<WebServiceResponse | undefined>;
-
 interface Options extends ContractRange {
   /** Hears of each contract when its details are there, and at once when it no longer counts. */
   onChange?: (contract: Contract | undefined) => void;
-  ask?: Ask;
 }
 
 const sameText = (one: string, other: string) =>
@@ -58,7 +50,7 @@ export class ContractChoice extends ScreenModel {
   contract: Contract | undefined;
   /** Chosen again where a list still has it. */
   private wanted: Partial<ContractTerms> = {};
-  private attempt = markRaw(new AbortController());
+  private questions = new Questions();
 
   constructor(private options: Options = {}) {
     super();
@@ -74,12 +66,13 @@ export class ContractChoice extends ScreenModel {
   }
 
   /** The terms that remain to be chosen once the symbol is known. */
-  get listedTerms(): ReturnType<typeof termsOf> {
+  get listedTerms(): ListedTerm[] {
     return termsOf(this.terms);
   }
 
   choose(term: Term, value: string): void {
-    this.wanted = term === 'expiry' ? { strikePrice: this.terms.strikePrice } : {};
+    const strikePrice = this.terms.strikePrice || this.wanted.strikePrice;
+    this.wanted = term in listSources ? { strikePrice } : {};
     this.replace(term, value);
     if (term === 'exchange') this.replace('instrument', this.instruments[0] ?? '');
     void this.load();
@@ -105,7 +98,7 @@ export class ContractChoice extends ScreenModel {
   /** Asks for what is missing, up to the details of the contract. */
   async load(): Promise<void> {
     const symbol = this.terms.symbol.trim();
-    const { signal } = this.begin(symbol ? 'loading' : 'incomplete');
+    const signal = this.begin(symbol ? 'loading' : 'incomplete');
     if (!symbol) return;
     const state = (await this.loadLists(signal)) ?? (await this.loadDetails(signal));
     if (signal.aborted) return;
@@ -115,16 +108,16 @@ export class ContractChoice extends ScreenModel {
 
   /** For the screen's end: no answer counts any more. */
   release(): void {
-    this.attempt.abort();
+    this.questions.drop();
   }
 
-  private begin(state: ContractChoice['state']): AbortController {
-    this.attempt.abort();
+  private begin(state: ContractChoice['state']): AbortSignal {
+    const signal = this.questions.newest();
     this.state = state;
     const hadContract = !!this.contract;
     this.contract = undefined;
     if (hadContract) this.options.onChange?.(undefined);
-    return (this.attempt = markRaw(new AbortController()));
+    return signal;
   }
 
   private replace(term: Term, value: string): void {
@@ -137,12 +130,13 @@ export class ContractChoice extends ScreenModel {
 
   /** Fills the lists that are missing, one after the other; says why if it comes to an end before the last. */
   private async loadLists(signal: AbortSignal): Promise<'failed' | 'unknown' | undefined> {
-    for (const term of this.listedTerms) {
+    const listed = this.listedTerms;
+    for (const term of listed) {
       if (this.offers[term]) continue;
       const source = listSources[term];
       const reply = await this.ask(source.method, source.by, signal);
       if (signal.aborted || !reply) return 'failed';
-      const offers = readOffers(source, reply);
+      const offers = readOffers(source, reply, listed);
       if (!offers[term]?.length) return 'unknown';
       this.offers = { ...this.offers, ...offers };
       this.terms = { ...this.terms, ...this.firstOf(offers) };
@@ -171,11 +165,12 @@ export class ContractChoice extends ScreenModel {
     return 'known';
   }
 
-  private ask(
+  private async ask(
     method: string,
-    by: Parameters<typeof questionOf>[1],
+    by: readonly ListedTerm[],
     signal: AbortSignal,
   ): Promise<WebServiceResponse | undefined> {
-    return (this.options.ask ?? askBroker)(method, questionOf(this.terms, by), signal);
+    const question = contractFields(questionOf(this.terms, by));
+    return (await request('trading', method, question, { signal }))?.reply;
   }
 }

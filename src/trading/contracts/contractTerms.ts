@@ -75,9 +75,14 @@ export const listSources: Record<ListedTerm, ListSource> = {
   },
 };
 
-export function readOffers({ read }: ListSource, reply: WebServiceResponse): Offers {
-  const entries = entriesOf(reply)?.filter((entry) => entry !== '') ?? [];
-  return read(entries);
+/** The lists of a reply, as far as they concern the contracts: futures too come with an option type. */
+export function readOffers(
+  source: ListSource,
+  reply: WebServiceResponse,
+  listed: readonly ListedTerm[],
+): Offers {
+  const offers = source.read(entriesOf(reply)?.filter((entry) => entry !== '') ?? []);
+  return Object.fromEntries(Object.entries(offers).filter(([term]) => listed.includes(term as ListedTerm)));
 }
 
 /** The terms that an instrument's contracts have, in the order in which they are asked for. */

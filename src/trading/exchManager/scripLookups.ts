@@ -46,14 +46,8 @@ export function contractFields(question: ContractQuestion): string {
   ]);
 }
 
-export function askForContracts(
-  method: string,
-  question: ContractQuestion,
-  onReply: OnReply,
-  onFailure?: OnFailure,
-): void {
-  const request = `${contractFields(question)}/${Global.User.QCToken}`;
-  AjaxCall(Global.URL_TRADINGWCF, method, request, onReply, onFailure);
+export function askForContracts(method: string, question: ContractQuestion, onReply: OnReply): void {
+  AjaxCall(Global.URL_TRADINGWCF, method, `${contractFields(question)}/${Global.User.QCToken}`, onReply);
 }
 
 /** Makes a question for a list about a symbol, and notes the exchange that it is about. */
