@@ -4,7 +4,8 @@ import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { findScrips } from '@/trading/contracts/findScrips';
 import { LastVisitedList } from '../deviceLists/DeviceList';
-import { PlaceOrder, ProcessQuote, type Side } from '../rowActions';
+import type { Side } from '@/trading/openOrder';
+import { PlaceOrder, ProcessQuote } from '../rowActions';
 
 const lookUpScreen = 2;
 

@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import { GetDaysDiffInDates } from '@/core/fn_CommonMethods';
+import { GetDaysDiffInDates } from '@/core/dates';
 import { Global } from '@/core/Global';
 import { isInstitutional } from '@/trading/exchManager/fieldRules';
 import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';

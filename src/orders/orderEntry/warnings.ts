@@ -1,6 +1,5 @@
 import * as tags from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { OnReply, WebServiceResponse } from '@/core/gateway';
+import { AjaxCall, type OnReply, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
 import { alertTitle, isIn, isInCash, type OrderForm } from './form';

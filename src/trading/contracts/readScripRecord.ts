@@ -2,7 +2,7 @@ import * as constants from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { logged } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
-import { normalSegmentId } from '@/core/segmentTable';
+import { ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
 import { ConvertScripDetailStringToObj } from '../methods/scripDetails';
 
 /** Where a record of the scrip store has what the records of watch lists name by tag. */
@@ -36,7 +36,7 @@ const titleCase = (text: string) =>
 function read(record: string): fn_Scrip | undefined {
   const fields = record.split('|');
   if (!fields[constants.ScripStoreMarketSegmentId]) throw new Error('A scrip without a segment');
-  const segment = normalSegmentId(Number(fields[constants.ScripStoreMarketSegmentId]));
+  const segment = ConvertFromMappedSegmentIdToNormal(Number(fields[constants.ScripStoreMarketSegmentId]));
   const text = [
     tagValues([[constants.C_S_TAG_MKTSEGID, segment]]),
     ...tagOfPosition.map(([position, tag]) => tagValues([[tag, fields[position] ?? '']])),
