@@ -49,11 +49,12 @@ export async function send(
   { type, content, status = 200, headers = {} }: Reply,
 ): Promise<void> {
   const accepted = String(request.headers['accept-encoding'] ?? '');
-  const asked = { 'Content-Type': type, ...headers };
-  if (content.length < leastCompressed || !isText.test(type) || !accepted.includes('gzip')) {
-    return void response.writeHead(status, asked).end(content);
+  const head: Record<string, string> = { 'Content-Type': type, ...headers };
+  let body = typeof content === 'string' ? Buffer.from(content) : content;
+  if (body.length >= leastCompressed && isText.test(type) && accepted.includes('gzip')) {
+    const [encoding, compressed] = compress(content, accepted);
+    body = await compressed;
+    Object.assign(head, { 'Content-Encoding': encoding, Vary: 'Accept-Encoding' });
   }
-  const [encoding, compressed] = compress(content, accepted);
-  const body = await compressed;
-  response.writeHead(status, { ...asked, 'Content-Encoding': encoding, Vary: 'Accept-Encoding' }).end(body);
+  response.writeHead(status, { ...head, 'Content-Length': body.length }).end(body);
 }

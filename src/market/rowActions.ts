@@ -6,7 +6,7 @@ import {
   C_V_MAPPED_NCDEX_DERIVATIVES,
   C_V_MARKETWATCH_PAGENO,
 } from '@/core/constants';
-import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods';
+import { IsAllowedClientFacility, isLoginAllowed } from '@/core/permissions';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';

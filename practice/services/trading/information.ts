@@ -1,4 +1,4 @@
-import { normalSegmentId, segmentOf } from '@/core/segmentTable';
+import { ConvertFromMappedSegmentIdToNormal, segmentOf } from '@/core/segmentTable';
 import type { Market, Quote } from '../../market/Market';
 import { namedByMappedId } from '../../market/namedQuote';
 import { secondsSince1980 } from '../../market/scripRecords';
@@ -25,7 +25,7 @@ export const GetPivotPointDataForZentra = forClient(({ broker, text }) => {
   const asked = text.split('|').pop()!.split('$');
   const Table = asked.flatMap((key) => {
     const [segment = '', token = ''] = key.split('=');
-    const quote = broker.market.quote(normalSegmentId(Number(segment)), token);
+    const quote = broker.market.quote(ConvertFromMappedSegmentIdToNormal(Number(segment)), token);
     return quote ? { nToken: token, nMarketSegmentId: segment, ...yesterday(broker.market, quote) } : [];
   });
   return answered(JSON.stringify({ Table }));

@@ -102,6 +102,17 @@ describe('a recommendation', () => {
     for (const [tag, value] of Object.entries(expected)) expect(order[tag]).toBe(value);
   });
 
+  it('opens though another record of the reply is damaged', async () => {
+    const damaged = '1=1$7=2201$31=ASTERA';
+    services.answer('LoadScripDetailsForApp', {
+      ResponseStatus: true,
+      ResponseString: `${scrip}|${damaged}`,
+    });
+    openRecommendedOrder({ action: 'BUY', scrip: '1$2201' });
+    await settled();
+    expect(opened).toEqual(['Main.OrderEntry']);
+  });
+
   it('takes the place of an order form that is on show', async () => {
     const reenter = () => void opened.push('again');
     ViewGlobal.State = { ...ViewGlobal.State, reenter, current: { name: 'Main.OrderEntry' } };

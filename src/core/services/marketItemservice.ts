@@ -12,7 +12,7 @@ import { Global } from '../Global';
 import { inflateToText } from '../inflate';
 import { logFailures } from '../logFailures';
 import { type Field, tagValues } from '../records';
-import { normalSegmentId } from '../segmentTable';
+import { ConvertFromMappedSegmentIdToNormal } from '../segmentTable';
 import { ViewGlobal } from '../ViewGlobal';
 import type { ModalDialog } from './dialogs';
 
@@ -155,7 +155,7 @@ function content(method: string, service: 'URL_ZENTRAWCF' | 'URL_EQSIPWCF' = 'UR
 function readExchange(record: string): PreLoginExchange {
   const [ExchName = '', ExchangeDesc = '', mapped = '', InstrName = ''] = record.split('$');
   const MappedMarketSegmentId = Number.parseInt(mapped, 10);
-  const MarketSegmentId = normalSegmentId(MappedMarketSegmentId);
+  const MarketSegmentId = ConvertFromMappedSegmentIdToNormal(MappedMarketSegmentId);
   return { ExchName, ExchangeDesc, InstrName, MarketSegmentId, MappedMarketSegmentId };
 }
 

@@ -2,8 +2,8 @@ import * as constants from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { logged } from '@/core/logFailures';
 import { tagValues } from '@/core/records';
-import { normalSegmentId } from '@/core/segmentTable';
-import { readScrip } from '../readScrip';
+import { ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
+import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
 
 /** Where a record of the search has what the records of watch lists name by tag. */
 const tagOfPosition: [position: number, tag: string][] = [
@@ -36,12 +36,12 @@ const titleCase = (text: string) =>
 function read(record: string): fn_Scrip | undefined {
   const fields = record.split('|');
   if (!fields[constants.ScripStoreMarketSegmentId]) throw new Error('A scrip without a segment');
-  const segment = normalSegmentId(Number(fields[constants.ScripStoreMarketSegmentId]));
+  const segment = ConvertFromMappedSegmentIdToNormal(Number(fields[constants.ScripStoreMarketSegmentId]));
   const text = [
     tagValues([[constants.C_S_TAG_MKTSEGID, segment]]),
     ...tagOfPosition.map(([position, tag]) => tagValues([[tag, fields[position] ?? '']])),
   ].join(constants.C_S_RECORD_DELIMITER);
-  const scrip = readScrip(text, 'device list');
+  const scrip = ConvertScripDetailStringToObj(text, 'device list');
   if (!scrip) return undefined;
   scrip.SecurityDesc = titleCase(scrip.SecurityDesc);
   const code = fields[constants.ScripStoreCMOTCodePos];

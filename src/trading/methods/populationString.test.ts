@@ -3,9 +3,10 @@ import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '../fn_InitializeExchManager';
-import { TradingGlobal } from '../TradingGlobal';
+import { CreateBuyOrderString, CreateSellOrderString } from './quickOrders';
+import { FormOEPopulationString, FormOEPopulationStringBLK } from './populationString';
 
-const write = TradingGlobal.TradingMethods.FormOEPopulationString;
+const write = FormOEPopulationString;
 
 it('writes all fields in their order, each from its argument', () => {
   const order = Array.from({ length: 56 }, (_, index) => `a${index + 1}`);
@@ -27,7 +28,7 @@ it('reads back as given, whatever a value holds', () => {
 
 it('writes the older form with the page source last', () => {
   const order = Array.from({ length: 35 }, (_, index) => `a${index + 1}`);
-  const text = TradingGlobal.TradingMethods.FormOEPopulationStringBLK(...order);
+  const text = FormOEPopulationStringBLK(...order);
   expect(text).toMatch(/^11=a1\|200=a2\|.*\|28=a29\|254=a32\|503=a33\|9999=a28$/);
   expect(text.split('|')).toHaveLength(34);
 });
@@ -35,10 +36,10 @@ it('writes the older form with the page source last', () => {
 it('starts an empty order on the first exchange that the client may trade on', () => {
   const side = (text: string) => readTagValues(text)['11'];
   startWithFakeServices();
-  expect(side(TradingGlobal.TradingMethods.CreateBuyOrderString())).toBe('BUY');
+  expect(side(CreateBuyOrderString())).toBe('BUY');
   Global.User.ExchangeAllowedVal = Global.User.LoginAllowedVal = '3$5';
   fn_InitializeExchManager();
-  const order = readTagValues(TradingGlobal.TradingMethods.CreateSellOrderString());
+  const order = readTagValues(CreateSellOrderString());
   const filled = Object.entries(order).filter(([, value]) => value !== '');
   expect(Object.keys(order)).toHaveLength(51);
   expect(Object.fromEntries(filled)).toEqual({

@@ -1,7 +1,7 @@
 import * as segments from '@/core/constants/segments';
 import { C_S_FACILITY_POSITIONCONVERSION } from '@/core/constants/facilities';
 import { C_S_STATE_NAME_NP, C_V_NETPOSITION_PAGENO, C_V_ORDER_BUY, C_V_TAG_NETQTY } from '@/core/constants';
-import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods';
+import { IsAllowedClientFacility, isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import { ViewGlobal } from '@/core/ViewGlobal';
