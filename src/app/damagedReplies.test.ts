@@ -15,7 +15,7 @@ import { readScripRecord } from '@/trading/contracts/readScripRecord';
 
 let broker: Broker;
 beforeAll(async () => {
-  broker = await startBroker({ updatesPerSecond: 0, history: true });
+  broker = await startBroker({ updatesPerSecond: 0, earlierTrading: true });
 });
 afterAll(() => broker.stop());
 beforeEach(() => {

@@ -4,7 +4,7 @@ import { type Broker, startBroker } from '../broker';
 let broker: Broker;
 
 beforeEach(async () => {
-  broker = await startBroker({ updatesPerSecond: 0, history: true });
+  broker = await startBroker({ updatesPerSecond: 0, earlierTrading: true });
 });
 afterEach(() => broker.stop());
 

@@ -1,10 +1,11 @@
 import * as codes from '@/core/constants/loginStatuses';
 import type { SignOnReply } from '@/login/signOnService';
-import { type Client, mostWrongPasswords } from '../../accounts/clients';
+import type { Client } from '../../accounts/clients';
+import { mostWrongPasswords } from '../../accounts/rules';
 import { readPassword } from '../../accounts/readPassword';
 import type { Broker } from '../../broker';
 import { decryptTripleDES } from '../../keys';
-import type { Call } from '../load';
+import type { Call } from '../handlers';
 
 type Operation = (call: Call) => SignOnReply;
 type Request = Partial<Record<string, string>>;
