@@ -37,7 +37,7 @@ test('nothing of a client is left for the next one on the same device', async ({
   await logIn(app, 'AB1234');
   await openMenu();
   await app.getByRole('button', { name: 'Log out' }).click();
-  await ok(app).click();
+  await button(app, 'Yes').click();
   await expect.poll(() => broker.streaming.connections.size).toBe(0);
   await logIn(app, 'CD5678');
   await openMenu();

@@ -170,7 +170,7 @@ test('a client makes a list, fills, sorts, renames, rearranges and deletes it; i
 
   await editLists(app);
   await button(app, 'Delete VALUE').click();
-  await button(app, 'OK').click();
+  await button(app, 'Yes').click();
   await acknowledge(app, 'Profile deleted successfully');
   await button(app, 'Close').click();
   await expect(app.getByRole('button', { name: 'Watch list MY STOCK' })).toBeVisible();
