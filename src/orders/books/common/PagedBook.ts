@@ -1,6 +1,6 @@
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST } from '@/core/constants/messageCodes';
-import type { OnReply } from '@/core/gateway';
+import type { OnReply } from '@/core/request';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
