@@ -122,7 +122,7 @@ describe('a recommendation', () => {
     expect(opened).toEqual(['again']);
   });
 
-  it('keeps what belongs to it when another is pressed before its scrip is known', async () => {
+  it('gives way to another that is pressed before its scrip is known', async () => {
     let answerFirst = () => {};
     const later = new Promise<void>((resolve) => (answerFirst = resolve));
     services.answer('LoadScripDetailsForApp', async (text) => {
@@ -134,7 +134,8 @@ describe('a recommendation', () => {
     await settled();
     answerFirst();
     await settled();
-    expect(handedOver()).toMatchObject({ 11: 'BUY', 7004: '7', 7001: '250' });
+    expect(handedOver()[11]).toBe('SELL');
+    expect(handedOver()[7004]).toBeUndefined();
   });
 
   it('that can not be traded any more opens nothing, and one for a guest the login first', async () => {

@@ -5,7 +5,8 @@ import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { LastVisitedList } from '../deviceLists/DeviceList';
-import { PlaceOrder, ProcessQuote, type Side } from '../rowActions';
+import type { Side } from '@/trading/openOrder';
+import { PlaceOrder, ProcessQuote } from '../rowActions';
 import { readSearchResult } from './readSearchResult';
 
 const shortestSearch = 2;

@@ -20,7 +20,8 @@ import { confirmOrder, refuseCancellation } from './common/confirmations';
 import { fileTag, OrderBookList } from './orderBook/OrderBookList';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 import { exitPrices } from './orderBook/exitPrices';
-import { draftOf, openOrderForm } from './common/openOrderForm';
+import { draftOf } from './common/draftOf';
+import { openOrder } from '@/trading/openOrder';
 import { readOrderRecord } from './common/orderRecord';
 import { priceOnce } from './common/priceOnce';
 import { sendRequest } from './common/sendRequest';
@@ -94,7 +95,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
     const order = draftOf(record, segmentId, this.RequestPageNo);
     if (action === C_S_ORDERBOOK_REORDER_FLAG) order.quantity = row.Qty;
     if (record.orderType.trim() === C_S_ORDER_STOPLOSS_MARKET_TEXT) order.sellPrice = order.buyPrice = '0';
-    openOrderForm(order);
+    void openOrder(order);
   }
 
   /** Turns what a bracket order has traded into a position to keep. */
