@@ -204,7 +204,7 @@ test('a guest gets on although each step fails at first', async ({ app, broker }
   await field(app, 'Name or symbol').fill('brightway');
   await button(app, 'Retry').click();
   await button(app, 'Add BRIGHTWAY to a watch list').first().click();
-  await button(app, 'OK').click();
+  await button(app, 'Yes').click();
   await expect(app.getByText('successfully added')).toBeVisible();
 
   failOnce('GetDeviceWatchListDetails');

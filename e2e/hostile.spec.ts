@@ -4,7 +4,7 @@ import { hostileSymbol, markup } from '../practice/hostile';
 import { expect, test } from './app';
 import { beGuest, logIn, openMenu, skipTour } from './users';
 
-test.use({ brokerOptions: { hostile: true, history: true, updatesPerSecond: 0 } });
+test.use({ brokerOptions: { hostile: true, earlierTrading: true, updatesPerSecond: 0 } });
 
 /** What must never happen, whatever a server sends. */
 const faults: string[] = [];
@@ -108,7 +108,7 @@ test("a broker's text stays in its place, and its links leave the client in the 
   await app.getByText('A drawn script').dispatchEvent('click');
   await app.getByRole('button', { name: 'Menu', exact: true }).click();
   await button(app, 'Log out').click();
-  await expect(button(app, 'OK')).toBeVisible();
+  await expect(button(app, 'Yes')).toBeVisible();
 });
 
 const type = (app: Page, label: string, text: string) => app.getByLabel(label, { exact: true }).fill(text);

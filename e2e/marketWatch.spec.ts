@@ -170,7 +170,7 @@ test('a client makes a list, fills, sorts, renames, rearranges and deletes it; i
 
   await editLists(app);
   await button(app, 'Delete VALUE').click();
-  await button(app, 'OK').click();
+  await button(app, 'Yes').click();
   await acknowledge(app, 'Profile deleted successfully');
   await button(app, 'Close').click();
   await expect(app.getByRole('button', { name: 'Watch list MY STOCK' })).toBeVisible();
@@ -183,7 +183,7 @@ test('a guest keeps a list on the device, with prices', async ({ page: app, brok
   await app.goto(broker.address);
   await expect(app.getByText('Device Watchlist')).toBeVisible();
   await addScrip(app, 'elm', 'ELMWOOD');
-  await button(app, 'OK').click();
+  await button(app, 'Yes').click();
   await acknowledge(app, 'New Script successfully added to watchlist.');
   await button(app, 'Back').click();
   await expect(rowOf(app, 'ELMWOOD')).toContainText(/8\d\.\d\d/);

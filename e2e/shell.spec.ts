@@ -109,7 +109,7 @@ test('logging out ends the session on the server too', async ({ page, broker }) 
   broker.faults.plan('LogOff', 'refused', { times: 1 });
   const logOut = async () => {
     await (await openMenu(page)).getByRole('button', { name: 'Log out' }).click();
-    await page.getByRole('button', { name: 'OK', exact: true }).click();
+    await page.getByRole('button', { name: 'Yes', exact: true }).click();
   };
   await logOut();
   await expect(page.getByText('so you may still be logged in')).toBeVisible();
@@ -154,7 +154,7 @@ test('the next client on a device finds nothing of the one before', async ({ pag
   await page.goBack();
   const menu = await openMenu(page);
   await menu.getByRole('button', { name: 'Log out' }).click();
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
 
   await expect(page.getByLabel('User id')).toBeVisible();
   await logIn(page, 'CD5678');

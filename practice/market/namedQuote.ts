@@ -1,6 +1,6 @@
 import { C_V_TAG_MKTSEGID, C_V_TAG_SCRIPTOKEN } from '@/core/constants/tags';
 import type { Dictionary } from '@/core/Global';
-import { normalSegmentId } from '@/core/segmentTable';
+import { ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
 import type { Market, Quote } from './Market';
 
 /** The quote that a request names. */
@@ -9,6 +9,6 @@ export const namedQuote = (market: Market, fields: Dictionary): Quote | undefine
 
 /** The same for the services that go by mapped segment ids. */
 export function namedByMappedId(market: Market, fields: Dictionary): Quote | undefined {
-  const segment = normalSegmentId(Number(fields[C_V_TAG_MKTSEGID]));
+  const segment = ConvertFromMappedSegmentIdToNormal(Number(fields[C_V_TAG_MKTSEGID]));
   return namedQuote(market, { ...fields, [C_V_TAG_MKTSEGID]: String(segment) });
 }

@@ -1,7 +1,7 @@
 import { C_S_CLOSE_TEXT, C_S_OPEN_TEXT } from '@/core/constants';
-import { normalSegmentId } from '@/core/segmentTable';
+import { ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
 import type { Session } from '../accounts/Sessions';
-import type { Call } from '../services/load';
+import type { Call } from '../services/handlers';
 import { clock, message } from './message';
 import { mostActive, movers } from './moverMessages';
 import { requested, subscriptionRequests } from './subscriptionRequests';
@@ -15,7 +15,9 @@ const prices = (code: number): WebRequest => {
   return ({ broker: { market }, text }, session) => {
     // Depth is asked for with the segment's other number here.
     const asked =
-      code === 127 ? text.replace(/\|1=(\d+)/, (_field, id) => `|1=${normalSegmentId(Number(id))}`) : text;
+      code === 127
+        ? text.replace(/\|1=(\d+)/, (_field, id) => `|1=${ConvertFromMappedSegmentIdToNormal(Number(id))}`)
+        : text;
     return requested(asked, subscription, market, session?.client)
       .map((quote) => subscription.reply(quote as never, market.now()))
       .join('#');

@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 import type { Membership } from '@/login/fn_MembershipDetailsModel';
-import type { VendorFeed } from '@/market/priceList/vendorFeed';
+import type { VendorFeed } from '@/channel/vendorFeed';
 import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
 import type { fn_Constants } from './constants/fn_Constants';

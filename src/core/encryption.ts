@@ -39,6 +39,10 @@ export function TripleDESEncryptQCToken(text: string): string | undefined {
   return forge.util.encode64(cipher.output.getBytes());
 }
 
+/** The session token as the server wants it; nothing when it asks for a key that it did not give. */
+export const encryptToken = (token: string): string | undefined =>
+  usesTripleDES() ? TripleDESEncryptQCToken(token) : EncryptQCToken(token);
+
 /** The server chooses the family through its configuration: RSA unless the switch says otherwise. */
 export function usesTripleDES(): boolean {
   return (Global.dConfigMaster.KOVA_TDES_MODE ?? 'OFF') !== 'OFF';
@@ -49,9 +53,4 @@ export function encryptPassword(text: string): string {
   const encrypted = usesTripleDES() ? TripleDESEncryptQCToken(text) : EncryptPwd(text);
   if (encrypted === undefined) throw new Error('A password could not be encrypted');
   return encrypted;
-}
-
-/** Makes an encrypted text safe inside a tag=value record. */
-export function replaceDelimiters(encrypted: string): string {
-  return encrypted.replaceAll('/', '::').replaceAll('=', '**');
 }

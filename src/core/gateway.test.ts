@@ -2,7 +2,8 @@ import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vites
 import { type Broker, startBroker } from '../../practice/broker';
 import { decryptTripleDES } from '../../practice/keys';
 import { eventually, settled, startWithBroker, startWithFakeServices } from '@/testing/fakeServices';
-import { EncryptPwd, replaceDelimiters, TripleDESEncryptQCToken } from './encryption';
+import { EncryptPwd, TripleDESEncryptQCToken } from './encryption';
+import { replaceDelimiters } from './records';
 import { AjaxCall, AjaxCallForJSON, type RequestFailure, type WebServiceResponse } from './gateway';
 import { Global } from './Global';
 

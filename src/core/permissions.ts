@@ -1,5 +1,5 @@
 import { Global } from './Global';
-import { normalSegmentId, segmentOf } from './segmentTable';
+import { ConvertFromMappedSegmentIdToNormal, segmentOf } from './segmentTable';
 
 /** Whether the client may use a facility, in one segment if a mapped segment id is given. */
 export function IsAllowedClientFacility(code: string, mappedSegmentId?: number | string): boolean {
@@ -13,7 +13,7 @@ export function IsAllowedClientFacility(code: string, mappedSegmentId?: number |
 
 /** Whether the client may see the prices of a segment, given by its mapped id. */
 export function IsMktDataAllowed(mappedSegmentId: number | string): boolean {
-  const segment = normalSegmentId(Number(mappedSegmentId));
+  const segment = ConvertFromMappedSegmentIdToNormal(Number(mappedSegmentId));
   return Global.ExchManager?.ExchangeAllowed.getItem(segment) === 'ON';
 }
 

@@ -21,6 +21,11 @@ function safeValue(value: unknown, unsafe: RegExp): string {
   return value === undefined || value === null ? '' : String(value).replace(unsafe, '');
 }
 
+/** Makes an encrypted text safe inside a record, in the way that the server undoes. */
+export function replaceDelimiters(encrypted: string): string {
+  return encrypted.replaceAll('/', '::').replaceAll('=', '**');
+}
+
 /** Reads "tag=value" fields; the value is all that follows the first "=". A later field replaces an earlier. */
 export function readTagValues(text: string, delimiter = '|'): Dictionary {
   const fields = dictionary();

@@ -113,7 +113,7 @@ export function segmentOfMapped(mapped: number): Segment | undefined {
 }
 
 /** The normal id of a mapped one; an id that no screen has a place for counts as NSE cash. */
-export function normalSegmentId(mapped: number): number {
+export function ConvertFromMappedSegmentIdToNormal(mapped: number): number {
   const id = byMappedId.get(mapped)?.id;
   return id === undefined || id === ids.C_V_UCX_SPOT ? ids.C_V_NSE_CASH : id;
 }

@@ -1,5 +1,6 @@
 import * as tags from '@/core/constants';
-import { encryptPassword, replaceDelimiters } from '@/core/encryption';
+import { encryptPassword } from '@/core/encryption';
+import { replaceDelimiters } from '@/core/records';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { startGuestSession } from '@/core/guestSession';

@@ -1,9 +1,8 @@
 import { fn_InitializeTrading } from '@/channel/fn_InitializeTrading';
 import * as tags from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
+import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { ClientFacilityRecord } from '@/core/fn_User';
-import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
 import { tagValues } from '@/core/records';

@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import { replaceDelimiters } from '@/core/encryption';
+import { replaceDelimiters } from '@/core/records';
 import { Global } from '@/core/Global';
 import { type Field, tagValues } from '@/core/records';
 

@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import { replaceDelimiters } from '@/core/encryption';
+import { replaceDelimiters } from '@/core/records';
 import type { OnReply, WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';

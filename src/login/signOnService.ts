@@ -1,5 +1,5 @@
 import * as codes from '@/core/constants';
-import { ThirdPartySSOAjaxCall } from '@/core/fn_CommonMethods';
+import { ThirdPartySSOAjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
 import { openWebPage } from './openWebPage';

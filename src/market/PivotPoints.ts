@@ -5,7 +5,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_PPData } from '@/trading/fn_PPData';
-import { screenDecimals } from '@/trading/methods/priceDecimals';
+import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
 import { loadPreviousDay } from './watchLists/requests';
 
 /** What the server knows of a scrip's previous day. Its segment ids are the mapped ones. */
@@ -60,7 +60,7 @@ export class PivotPoints extends ScreenModel {
       PrevDayHigh: String(day.PrevHigh),
       PrevDayLow: String(day.PrevLow),
       PrevDayClose: String(day.PrevClose),
-      PriceFormat: screenDecimals(DecimalLocator, ScripDet.MapMktSegId, InstrumentName),
+      PriceFormat: GetPriceFormatter(DecimalLocator, ScripDet.MapMktSegId, InstrumentName),
     });
     this.points.CalculatePP();
     this.state = 'ready';

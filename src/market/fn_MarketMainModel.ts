@@ -1,13 +1,8 @@
-import { ScripMap } from '@/channel/ScripMap';
-import { configuredMilliseconds } from '@/core/configuredTimes';
-import type { fn_ScripKey } from '@/core/fn_ScripKey';
-import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_LastVisted } from './fn_LastVisted';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
-import { askForPricesOnce } from './priceList/PriceSubscription';
 
 type MarketTab = 'watchlist' | 'favourites' | 'lastVisited';
 
@@ -33,17 +28,14 @@ export class fn_MarketMainModel extends ScreenModel {
   selectedTab = this.tabs[0].id;
   private isActive = false;
   private isWatchListLoaded = false;
-  private AutoRefreshTime: ReturnType<typeof setInterval> | undefined;
 
   Activate(): void {
     this.isActive = true;
     this.activateTab();
-    this.startPolling();
   }
 
   Deactivate(): void {
     this.isActive = false;
-    clearInterval(this.AutoRefreshTime);
     this.MWModel.Deactivate(true);
     this.deactivateOthers();
   }
@@ -80,24 +72,6 @@ export class fn_MarketMainModel extends ScreenModel {
     await ViewGlobal.Shell?.setUpFavourites();
     if (this.isActive && this.selectedTab === 'favourites') ViewGlobal.Shell?.FavListMain?.Activate('tab');
   }
-
-  /** Before login nothing is pushed: the prices on show are asked for again and again. */
-  private startPolling(): void {
-    clearInterval(this.AutoRefreshTime);
-    if (Global.User.QCToken || Global.CMOTAllowed === '1') return;
-    const period = configuredMilliseconds('AUTOREFRESH_TIMER_VALUE', 0);
-    if (period > 0) this.AutoRefreshTime = setInterval(() => this.AutoRefreshCallbackEvent(), period);
-  }
-
-  AutoRefreshCallbackEvent(): void {
-    const scrips = new ScripMap<fn_ScripKey>();
-    for (const list of [this.MWModel, this.LVModel]) {
-      if (list.IsActivated) list.ScripKey.forEach((key) => scrips.set(key, key));
-    }
-    askForPricesOnce(scrips.values());
-  }
 }
 
-logFailures(fn_MarketMainModel, 'tr_MarketMain', {
-  AutoRefreshCallbackEvent: { name: 'AutoRefreshCallbackEvent' },
-});
+logFailures(fn_MarketMainModel, 'tr_MarketMain');

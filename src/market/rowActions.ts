@@ -1,20 +1,18 @@
 import {
   C_S_FACILITY_ALERT,
   C_S_STATE_NAME_MOE,
-  C_S_STATE_NAME_OE,
   C_S_STATE_NAME_QD,
   C_V_MAPPED_NCDEX_DERIVATIVES,
   C_V_MARKETWATCH_PAGENO,
 } from '@/core/constants';
-import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods';
+import { IsAllowedClientFacility, isLoginAllowed } from '@/core/permissions';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
+import { openScreen } from '@/core/openScreen';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { orderOnScrip } from '@/trading/methods/orderOnScrip';
+import { openOrder, type Side } from '@/trading/openOrder';
 import { ctrlMarketDepth } from './ctrlMarketDepth';
 import type { fn_MWData } from './priceList/fn_MWData';
-
-export type Side = 'BUY' | 'SELL';
 
 /** What of a row an order starts from. */
 type OrderedRow = Pick<fn_MWData, 'ScripDetail' | 'LTP' | 'ClosePrice'>;
@@ -35,19 +33,21 @@ export function PlaceOrder(side: Side, row: OrderedRow): void {
 export function PopulateOE(row: OrderedRow, side: Side): void {
   const scrip = row.ScripDetail;
   if (!isLoginAllowed(scrip.ScripDet.MktSegId)) return;
-  openWith(isSpread(scrip) ? C_S_STATE_NAME_MOE : C_S_STATE_NAME_OE, populationOf(side, scrip, row));
+  const price = row.LTP;
+  const prices = { buyPrice: price, sellPrice: price, lastPrice: price, closePrice: row.ClosePrice };
+  void openOrder({ side, scrip, from: C_V_MARKETWATCH_PAGENO, ...prices });
 }
 
 /** Without a screen for it, the market depth is the quote. */
 export function ProcessQuote(scrip: fn_Scrip): void {
   ViewGlobal.Shell?.closePopover();
   if (!isThere(C_S_STATE_NAME_QD)) return new ctrlMarketDepth().ShowPopUpForMarketDepth(scrip);
-  openWith(C_S_STATE_NAME_QD, scrip);
+  openScreen(C_S_STATE_NAME_QD, scrip);
 }
 
 export function PopulateChart(scrip: fn_Scrip): void {
   ViewGlobal.Shell?.closePopover();
-  openWith(chartScreen, scrip);
+  openScreen(chartScreen, scrip);
 }
 
 /** Whether the client may set price alerts; says so when not. */
@@ -68,21 +68,5 @@ export function ProcessMultilegOE(scrip: fn_Scrip): void {
   if (Number(scrip.ScripDet.MapMktSegId) === C_V_MAPPED_NCDEX_DERIVATIVES) {
     return Global.Popup.showAlert('MultiLeg', '2L/3L  orders are not allowed in this segment.');
   }
-  openWith(C_S_STATE_NAME_MOE, populationOf('BUY', scrip));
-}
-
-/** Opens a screen with what it works on; one that is on show already starts again with it. */
-function openWith(screen: string, handOver: unknown): void {
-  ViewGlobal.Shell?.hideDrawer();
-  ViewGlobal.SharedObject = handOver;
-  if (ViewGlobal.State.current.name !== screen) return ViewGlobal.State.go(screen);
-  ViewGlobal.LastVisitedMenu = ViewGlobal.LastVisitedMenu.filter((name) => name !== screen);
-  ViewGlobal.LastVisitedMenuData.removeItem(screen);
-  ViewGlobal.State.reenter();
-}
-
-/** The order that the row stands for; without prices when order entry asks for them itself. */
-function populationOf(side: Side, scrip: fn_Scrip, row?: OrderedRow): string {
-  const prices = row && { price: row.LTP, quantity: 1, closePrice: row.ClosePrice };
-  return orderOnScrip(side, scrip, { pageSource: C_V_MARKETWATCH_PAGENO, ...prices });
+  void openOrder({ side: 'BUY', scrip, from: C_V_MARKETWATCH_PAGENO, withFurtherLegs: true });
 }

@@ -1,4 +1,4 @@
-import { IsAllowedClientFacility } from '@/core/fn_CommonMethods';
+import { IsAllowedClientFacility } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { GetSpotFutureSegmentId, mappedSegmentIdOnWire } from '@/trading/methods/segments';
 

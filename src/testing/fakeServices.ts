@@ -14,7 +14,11 @@ import { ProgressService } from '@/core/services/ProgressService';
 import { useSettings } from '@/core/settings';
 import { TopicBus } from '@/core/TopicBus';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { loadEncryption } from '@/core/request';
 import type { Broker } from '../../practice/broker';
+
+// Requests then leave at once, also the first.
+await loadEncryption();
 
 interface SentRequest {
   method: string;

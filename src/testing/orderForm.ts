@@ -26,7 +26,7 @@ export function startTrading(user: Partial<fn_User> = {}, settings: Record<strin
   });
   fn_InitializeExchManager();
   vi.spyOn(Global.Popup, 'showAlert').mockImplementation(() => {});
-  vi.spyOn(Global.Popup, 'showConfirm').mockImplementation(() => {});
+  vi.spyOn(Global.Popup, 'ask').mockImplementation(() => new Promise((answer) => (answerLast = answer)));
   ViewGlobal.State = { go: vi.fn(), reenter: vi.fn(), current: { name: 'Main.OrderEntry' } };
   return services;
 }
@@ -74,6 +74,14 @@ export function tick(form: fn_OrderEntryViewModel, prices: Partial<fn_MultiTouch
   });
   form.HandleMultiTouchResp('MTLRES', Object.assign(new fn_MultiTouchLineResponse(), { Scrip }, prices));
 }
+
+let answerLast: (yes: boolean) => void = () => {};
+
+/** The text of the last question, and its answer. */
+export const lastQuestion = () => ({
+  text: vi.mocked(Global.Popup.ask).mock.lastCall?.[1],
+  answer: (yes: boolean) => answerLast(yes),
+});
 
 /** The text of the last alert. */
 export const lastAlert = (): string | undefined => vi.mocked(Global.Popup.showAlert).mock.lastCall?.[1];

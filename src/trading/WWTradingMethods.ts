@@ -1,4 +1,4 @@
-import { findValue, Trim } from './methods/fields';
+import { FindValue as findValue, Trim } from './methods/fields';
 
 /**
  * The conversions of the streaming channel. They take ids and codes as they stand in a message, as texts too.

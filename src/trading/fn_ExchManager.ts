@@ -110,7 +110,7 @@ export class fn_ExchManager {
   PopulateValidityForSpread = fields.multiLegValidities;
   DisplayMarginDD = fields.offersMargins;
   GetOrderType = codes.orderTypeCode;
-  GetValidityValue = codes.validityCode;
+  GetValidityValue = codes.GetValidityValue;
   GetProductTypeValue = codes.productCode;
   CalculateDiscQty = codes.disclosedQuantity;
   FillParticipantId = codes.participantField;

@@ -1,8 +1,7 @@
 import { C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERCODE } from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
+import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { UserPreferenceRow } from '@/core/fn_User';
-import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
 import { tagValues } from '@/core/records';

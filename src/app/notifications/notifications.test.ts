@@ -102,6 +102,17 @@ describe('a recommendation', () => {
     for (const [tag, value] of Object.entries(expected)) expect(order[tag]).toBe(value);
   });
 
+  it('opens though another record of the reply is damaged', async () => {
+    const damaged = '1=1$7=2201$31=ASTERA';
+    services.answer('LoadScripDetailsForApp', {
+      ResponseStatus: true,
+      ResponseString: `${scrip}|${damaged}`,
+    });
+    openRecommendedOrder({ action: 'BUY', scrip: '1$2201' });
+    await settled();
+    expect(opened).toEqual(['Main.OrderEntry']);
+  });
+
   it('takes the place of an order form that is on show', async () => {
     const reenter = () => void opened.push('again');
     ViewGlobal.State = { ...ViewGlobal.State, reenter, current: { name: 'Main.OrderEntry' } };
@@ -111,7 +122,7 @@ describe('a recommendation', () => {
     expect(opened).toEqual(['again']);
   });
 
-  it('keeps what belongs to it when another is pressed before its scrip is known', async () => {
+  it('gives way to another that is pressed before its scrip is known', async () => {
     let answerFirst = () => {};
     const later = new Promise<void>((resolve) => (answerFirst = resolve));
     services.answer('LoadScripDetailsForApp', async (text) => {
@@ -123,7 +134,8 @@ describe('a recommendation', () => {
     await settled();
     answerFirst();
     await settled();
-    expect(handedOver()).toMatchObject({ 11: 'BUY', 7004: '7', 7001: '250' });
+    expect(handedOver()[11]).toBe('SELL');
+    expect(handedOver()[7004]).toBeUndefined();
   });
 
   it('that can not be traded any more opens nothing, and one for a guest the login first', async () => {

@@ -1,6 +1,6 @@
 import { watch } from 'vue';
 import { C_S_FACILITY_EQSIP, C_S_STATE_NAME_LOGIN } from '@/core/constants';
-import { IsAllowedClientFacility } from '@/core/fn_CommonMethods';
+import { IsAllowedClientFacility } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';

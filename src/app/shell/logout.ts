@@ -18,14 +18,8 @@ import { clearData } from './sessionWatch';
 
 const fileTag = 'ctrl_Menu';
 
-export function Logout(): void {
-  const question = 'Are you sure you want to logout?';
-  Global.Popup.showConfirm(Global.AppMsgBoxTitle, question, yesCallback, undefined, ['No', 'Yes']);
-}
-
-/** A native dialog says which button was pressed; the app's own calls only for "OK". */
-function yesCallback(buttonIndex = 2): void {
-  if (buttonIndex !== 2) return;
+export async function Logout(): Promise<void> {
+  if (!(await Global.Popup.ask(Global.AppMsgBoxTitle, 'Are you sure you want to logout?'))) return;
   if (Global.dConfigMaster.THIRD_PARTY_SSOKEY === C_S_ON) fn_ThirdPartySSOLogOutRequest();
   else SendLogOut();
 }

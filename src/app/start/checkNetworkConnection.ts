@@ -18,13 +18,7 @@ async function isOnline(): Promise<boolean> {
 }
 
 /** Resolves when the client wants to try again, or has to: an iPhone lets no app close itself. */
-function askNetworkConfirmation(): Promise<void> {
+async function askNetworkConfirmation(): Promise<void> {
   const title = ViewGlobal.ApplicationName ? Global.AppMsgBoxTitle : '';
-  return new Promise((tryAgain) => {
-    const answered = (button?: number) => {
-      if (button === 1) Device.exitApp();
-      tryAgain();
-    };
-    Global.Popup.showConfirm(title, question, answered, () => answered(1), ['Exit', 'Retry']);
-  });
+  if (await Global.Popup.ask(title, question, { yes: 'Exit', no: 'Retry' })) Device.exitApp();
 }

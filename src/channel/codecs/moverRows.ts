@@ -2,7 +2,14 @@ import * as constants from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import type { Dictionary } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
-import { TradingGlobal } from '@/trading/TradingGlobal';
+import { GetExchangeName } from '@/trading/methods/segments';
+import {
+  GetExpiryDate,
+  GetInstrName,
+  GetOptionType,
+  GetSeries,
+  GetStrikePrice,
+} from '@/trading/methods/scripFields';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_TopGainerScrip } from '../records/fn_TopGainerScrip';
 import { numberOf, priceText } from './priceText';
@@ -67,25 +74,15 @@ export function asReceived(record: Dictionary, prices: Prices): fn_Scrip {
 /** With the texts that screens show. */
 export function normalised(record: Dictionary, prices: Prices): fn_Scrip {
   const scrip = newScrip(record, prices);
-  const instrument = TradingGlobal.TradingMethods.GetInstrName(
-    record[constants.C_S_TAG_INSTRUMENTID] ?? '',
-    prices.mappedSegment,
-  );
+  const instrument = GetInstrName(record[constants.C_S_TAG_INSTRUMENTID] ?? '', prices.mappedSegment);
   const received = record[constants.C_S_TAG_STRIKEPRICE] ?? '';
-  const strike = TradingGlobal.TradingMethods.GetStrikePrice(received);
+  const strike = GetStrikePrice(received);
   scrip.ScripDet.MktSegId = String(prices.segment);
-  scrip.ExchangeName = TradingGlobal.TradingMethods.GetExchangeName(prices.segment);
-  scrip.Series = TradingGlobal.TradingMethods.GetSeries(
-    record[constants.C_S_TAG_SERIES],
-    prices.mappedSegment,
-  );
+  scrip.ExchangeName = GetExchangeName(prices.segment);
+  scrip.Series = GetSeries(record[constants.C_S_TAG_SERIES], prices.mappedSegment);
   scrip.InstrumentName = instrument;
-  scrip.ExpiryDate = TradingGlobal.TradingMethods.GetExpiryDate(
-    record[constants.C_S_TAG_EXPIRYDATE],
-    prices.mappedSegment,
-    instrument,
-  );
-  scrip.OptionType = TradingGlobal.TradingMethods.GetOptionType(record[constants.C_S_TAG_OPTIONTYPE]);
+  scrip.ExpiryDate = GetExpiryDate(record[constants.C_S_TAG_EXPIRYDATE], prices.mappedSegment, instrument);
+  scrip.OptionType = GetOptionType(record[constants.C_S_TAG_OPTIONTYPE]);
   // One with a point is in rupees already.
   scrip.StrikePrice =
     strike === 'NA' || received.includes('.') ? strike : prices.of(constants.C_S_TAG_STRIKEPRICE);

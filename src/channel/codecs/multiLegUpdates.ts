@@ -1,7 +1,7 @@
 import * as constants from '@/core/constants';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
-import { TradingGlobal } from '@/trading/TradingGlobal';
+import { GetProductType } from '@/trading/methods/productCaptions';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import { errorText, orderCategory, sideName, timeOfDay } from './orderTexts';
@@ -66,12 +66,7 @@ function readLeg(reply: Dictionary, index: number): Leg {
     quantity: optional(constants.C_V_TAG_ORIGQTY),
     price: rupees(constants.C_V_TAG_ORDPRICE),
     orderNumber: optional(constants.C_V_TAG_ORDEXCHORDERNO),
-    product: TradingGlobal.TradingMethods.GetProductType(
-      optional(constants.C_V_TAG_PRODUCTTYPE),
-      segment,
-      Global.User.ManagerVersion,
-      '',
-    ),
+    product: GetProductType(optional(constants.C_V_TAG_PRODUCTTYPE), segment, Global.User.ManagerVersion, ''),
   };
 }
 

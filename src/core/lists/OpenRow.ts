@@ -1,18 +1,20 @@
-/** At most one row of a list shows its details; `flag` is the field of a row that says so. */
+/**
+ * At most one row of a list shows its details. `flag` is the field of a row that says so, where rows have one.
+ */
 export class OpenRow<Row extends object> {
   row: Row | undefined;
 
-  constructor(private flag: keyof Row) {}
+  constructor(private flag?: keyof Row) {}
 
   /** Opens a row and closes any other; an open row is closed. */
   toggle(row: Row): void {
-    const opens = !row[this.flag];
+    const opens = row !== this.row;
     this.close();
     if (opens) this.open(row);
   }
 
   close(): void {
-    if (this.row) Object.assign(this.row, { [this.flag]: false });
+    if (this.row && this.flag) Object.assign(this.row, { [this.flag]: false });
     this.row = undefined;
   }
 
@@ -25,7 +27,7 @@ export class OpenRow<Row extends object> {
   }
 
   private open(row: Row): void {
-    Object.assign(row, { [this.flag]: true });
+    if (this.flag) Object.assign(row, { [this.flag]: true });
     this.row = row;
   }
 }

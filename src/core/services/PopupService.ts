@@ -4,22 +4,9 @@ import { Global } from '../Global';
 import { logOffBeforeExit } from '../session';
 import { ViewGlobal } from '../ViewGlobal';
 
-type Answer = (button?: number) => void;
-
-/**
- * Whether a question was answered with the button that means yes. A device's dialog says which was pressed; the
- * app's own calls back on yes only, without a number.
- */
-export const choseFirst = (button = 1): boolean => button === 1;
-export const choseSecond = (button = 2): boolean => button === 2;
-
 const exitQuestion = 'Are you sure you want to exit the application?';
 
-/**
- * Alerts and questions. The device's own dialogs come first; elsewhere the app's popup asks, always titled
- * with the app's name. A yes callback hears which button a native dialog had pressed, and nothing from the
- * app's popup, where only "OK" leads to it.
- */
+/** Alerts and questions: the device's own dialogs where it has some, else the app's, titled with its name. */
 export class PopupService {
   showAlert(title: string, text = '', callback?: () => void): void {
     void (
@@ -28,32 +15,18 @@ export class PopupService {
     ).then(() => callback?.());
   }
 
-  showAlertAction(title: string, text: string, callback?: () => void): void {
-    this.showAlert(title, text, callback);
+  /**
+   * True only when the button that means yes was pressed, by the one who was asked: a dismissal is a no, and so is
+   * an answer that comes after the session's end.
+   */
+  async ask(title: string, text: string, { yes = 'Yes', no = 'No' } = {}): Promise<boolean> {
+    const asked = Global.User;
+    const agreed = await (Device.dialogs?.confirm(title, text, yes, no) ?? askInApp(text, yes, no));
+    return agreed && asked === Global.User;
   }
 
-  showConfirm(title: string, text: string, onYes?: Answer, onNo?: () => void, labels: string[] = []): void {
-    if (Device.dialogs) {
-      const [first = 'Cancel', second = 'OK'] = labels;
-      void Device.dialogs.confirm(title, text, [first, second]).then((button) => onYes?.(button));
-      return;
-    }
-    const buttons = [{ text: 'Cancel' }, { text: 'OK', kind: 'main' as const }];
-    void ViewGlobal.Popup.show({ title: Global.AppMsgBoxTitle, text, buttons }).then((button) =>
-      button === 2 ? onYes?.() : onNo?.(),
-    );
-  }
-
-  showConfirmExit(title: string): void {
-    const buttons = [{ text: 'Cancel' }, { text: 'Ok', kind: 'main' as const }];
-    void (
-      Device.dialogs?.confirm(title, exitQuestion, ['Cancel', 'Ok']) ??
-      ViewGlobal.Popup.show({ title, text: exitQuestion, buttons })
-    ).then((button) => this.ExitCallBack(button));
-  }
-
-  ExitCallBack(button: number): void {
-    if (button === 2) logOffBeforeExit(Device.exitApp);
+  async showConfirmExit(title: string): Promise<void> {
+    if (await this.ask(title, exitQuestion, { yes: 'Ok', no: 'Cancel' })) logOffBeforeExit(Device.exitApp);
   }
 
   /** The log-in-first window: asks a guest to log in or register. */
@@ -82,4 +55,9 @@ export class PopupService {
     ViewGlobal.LastVisitedMenu = [C_S_STATE_NAME_CA];
     ViewGlobal.State.go(C_S_STATE_NAME_CA);
   }
+}
+
+async function askInApp(text: string, yes: string, no: string): Promise<boolean> {
+  const buttons = [{ text: no }, { text: yes, kind: 'main' as const }];
+  return (await ViewGlobal.Popup.show({ title: Global.AppMsgBoxTitle, text, buttons })) === 2;
 }

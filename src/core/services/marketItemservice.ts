@@ -7,12 +7,13 @@ import {
   C_V_TAG_SI_TEMPLATEID,
   C_V_TAG_SYMBOL,
 } from '../constants';
-import { AjaxCall, type OnFailure, type OnReply, startUpRequest, type WebServiceResponse } from '../gateway';
+import { AjaxCall, type OnReply, startUpRequest, type WebServiceResponse } from '../gateway';
 import { Global } from '../Global';
 import { inflateToText } from '../inflate';
 import { logFailures } from '../logFailures';
 import { type Field, tagValues } from '../records';
-import { normalSegmentId } from '../segmentTable';
+import { request } from '../request';
+import { ConvertFromMappedSegmentIdToNormal } from '../segmentTable';
 import { ViewGlobal } from '../ViewGlobal';
 import type { ModalDialog } from './dialogs';
 
@@ -59,17 +60,13 @@ export class marketItemservice {
   sendTopGainerLoserRequest = this.passTo('HandleTopGainerRequest');
   sendMostActiveRequest = this.passTo('HandleMostActiveRequest');
 
-  /**
-   * Searches scrips. The callback gets the reply's text, which begins with the request id, or the whole reply
-   * when the server refused.
-   */
-  loadSmartSymbolSearchForKova(
-    callback: (found: string | WebServiceResponse | undefined) => void,
+  /** Searches scrips. What is found begins with the request id; nothing comes when the search has failed. */
+  async loadSmartSymbolSearchForKova(
     text: string,
     requestId: number,
     pageId: number,
-    onFailure?: OnFailure,
-  ): void {
+    signal?: AbortSignal,
+  ): Promise<string | undefined> {
     const fields: Field[] = [
       [C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId || 'HTML5'],
       [C_V_TAG_SYMBOL, text],
@@ -77,13 +74,12 @@ export class marketItemservice {
       ...searchedSegments(),
       [C_V_TAG_SERIES, requestId],
     ];
-    AjaxCall(
-      Global.URL_TRADINGWCF,
-      'GetUniversalLookUpForKova',
-      tagValues(fields),
-      (reply) => callback(reply.ResponseStatus ? this.unpackSearch(reply) : reply),
-      onFailure,
-    );
+    const answer = await request('trading', 'GetUniversalLookUpForKova', fields, {
+      signal,
+      withoutToken: true,
+      read: (reply) => (reply.ResponseStatus ? this.unpackSearch(reply) : undefined),
+    });
+    return answer?.reply;
   }
 
   private unpackSearch(reply: WebServiceResponse): string | undefined {
@@ -155,7 +151,7 @@ function content(method: string, service: 'URL_ZENTRAWCF' | 'URL_EQSIPWCF' = 'UR
 function readExchange(record: string): PreLoginExchange {
   const [ExchName = '', ExchangeDesc = '', mapped = '', InstrName = ''] = record.split('$');
   const MappedMarketSegmentId = Number.parseInt(mapped, 10);
-  const MarketSegmentId = normalSegmentId(MappedMarketSegmentId);
+  const MarketSegmentId = ConvertFromMappedSegmentIdToNormal(MappedMarketSegmentId);
   return { ExchName, ExchangeDesc, InstrName, MarketSegmentId, MappedMarketSegmentId };
 }
 

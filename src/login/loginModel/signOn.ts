@@ -1,5 +1,5 @@
 import { C_V_CONSTANT_ERROR_CODE, C_V_INCORRECT_CLIENTID_PWD } from '@/core/constants';
-import { TripleDESEncryptQCToken } from '@/core/fn_CommonMethods';
+import { TripleDESEncryptQCToken } from '@/core/encryption';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { fn_LoginModel } from '../fn_LoginModel';

@@ -6,14 +6,14 @@ import {
   C_V_NSE_CASH,
   C_V_TAG_SI_TEMPLATEID,
 } from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
+import { AjaxCall } from '@/core/gateway';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
+import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
 import { isSegmentShown } from '../shownSegments';
-import { isVendorMode, type VendorScripKey } from '../priceList/vendorFeed';
-import { readScrip } from '../readScrip';
+import { isVendorMode, type VendorScripKey } from '@/channel/vendorFeed';
 import type { DeviceList } from './DeviceList';
 
 const expiredTag = '701';
@@ -87,7 +87,8 @@ function scripsOf<Entry extends { CMOTCode?: string }>(list: DeviceList<Entry>, 
   const scrips = entries.flatMap((entry) => {
     const id = list.idOf(entry);
     const record = records.get(id);
-    const scrip = record && isSegmentShown(id.MktSegId) && readScrip(record.text, 'device list');
+    const scrip =
+      record && isSegmentShown(id.MktSegId) && ConvertScripDetailStringToObj(record.text, 'device list');
     if (!scrip) return [];
     if (isVendorMode()) {
       const isCash = [C_V_NSE_CASH, C_V_BSE_CASH].includes(Number(id.MktSegId));

@@ -4,7 +4,6 @@ import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
-import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
 import type { fn_MWData } from '../priceList/fn_MWData';
@@ -40,7 +39,7 @@ export abstract class EditedScrips extends ProfileScrips {
   }
 
   showReorder(): void {
-    if (this.shouldShowReorder) return this.checkChanges();
+    if (this.shouldShowReorder) return void this.checkChanges();
     if (this.MWScripList.length === 0 || this.someChanges) return;
     this.hideShowButton();
     this.backup = this.MWScripList;
@@ -52,23 +51,18 @@ export abstract class EditedScrips extends ProfileScrips {
   LoadSelectedProfile(profile: ProfileEntry): void {
     if (this.someChanges) {
       this.CurrSelectedProfile = profile;
-      return this.saving ? undefined : this.checkChanges();
+      return this.saving ? undefined : void this.checkChanges();
     }
     this.endEditing();
     this.LoadProfileScrips(profile);
   }
 
   /** Ends edit mode. Changes are saved or dropped, as the user answers. */
-  checkChanges(): void {
+  async checkChanges(): Promise<void> {
     if (!this.someChanges) return this.endEditing();
     this.shouldShowReorder = false;
-    Global.Popup.showConfirm(
-      'Confirmation',
-      saveQuestion,
-      (button) => (choseFirst(button) ? this.SaveUpdatedprofile() : this.noCallbackSaveChanges()),
-      () => this.noCallbackSaveChanges(),
-      ['Yes', 'No'],
-    );
+    if (await Global.Popup.ask('Confirmation', saveQuestion)) this.SaveUpdatedprofile();
+    else this.noCallbackSaveChanges();
   }
 
   ReorderItemTempMWScripList(from: number, to: number): void {

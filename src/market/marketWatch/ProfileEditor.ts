@@ -5,7 +5,6 @@ import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
-import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import * as profiles from '../watchLists/profiles';
 import { createProfile, isDone, loadProfiles, removeProfile, renameProfile } from '../watchLists/requests';
@@ -57,24 +56,16 @@ export class ProfileEditor extends ScreenModel {
     return !!edited && this.typedName.trim().toUpperCase() !== edited.ProfileName;
   }
 
-  closeProfile(): void {
+  async closeProfile(): Promise<void> {
     if (!this.ProfileModal) return;
     if (!this.IsProfileChange || !Global.User.QCToken) return this.CloseProfileModalWindow();
     const question = 'Some changes are made in profile list. Do you want to save the changes?';
     const edited = this.ProfileList.find(({ ProfileId }) => ProfileId === this.editedId)!;
-    const answered = (save: boolean) => {
-      if (save) this.RenameProfile(edited);
-      // A name that was refused stays on show, with the reason.
-      if (!save || !this.typedNameError) this.CloseProfileModalWindow();
-      else this.ProfileModal?.show();
-    };
-    Global.Popup.showConfirm(
-      'Confirmation',
-      question,
-      (button) => answered(choseFirst(button)),
-      () => answered(false),
-      ['Yes', 'No'],
-    );
+    const save = await Global.Popup.ask('Confirmation', question);
+    if (save) this.RenameProfile(edited);
+    // A name that was refused stays on show, with the reason.
+    if (!save || !this.typedNameError) this.CloseProfileModalWindow();
+    else this.ProfileModal?.show();
   }
 
   CloseProfileModalWindow(): void {
@@ -166,15 +157,12 @@ export class ProfileEditor extends ScreenModel {
     return profiles.conflictOfProfileName(name, profile.ProfileId);
   }
 
-  RemoveProfile(profile: ProfileEntry): void {
+  async RemoveProfile(profile: ProfileEntry): Promise<void> {
     if (this.busy) return;
     this.editedId = '';
     if (profiles.isDefaultProfile(profile)) return alert('Cannot delete DEFAULT Profile');
     const question = `Do you want to delete the profile: ${profile.ProfileName}`;
-    const onAnswer = (button?: number) => {
-      if (choseFirst(button)) this.yesCallbackDeleteProfile(profile);
-    };
-    Global.Popup.showConfirm('Profile List', question, onAnswer, undefined, ['Yes', 'No']);
+    if (await Global.Popup.ask('Profile List', question)) this.yesCallbackDeleteProfile(profile);
   }
 
   private yesCallbackDeleteProfile(profile: ProfileEntry): void {

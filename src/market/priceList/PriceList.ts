@@ -1,5 +1,6 @@
 import { markRaw } from 'vue';
 import type { AlertResponse } from '@/alerts/Alerts';
+import { LivePrices } from '@/channel/LivePrices';
 import type { PriceTopic } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
@@ -12,10 +13,8 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { colourByAlerts } from './alertColour';
 import { drawNextFrame } from './drawing';
 import { fn_MWData } from './fn_MWData';
-import { PriceSubscription } from './PriceSubscription';
 import { listOrder, type SortOrder, sortRows } from './sorting';
 import { takePrice } from './takePrice';
-import { isVendorMode } from './vendorFeed';
 
 /**
  * What all lists of scrips with live prices do: while a list is on show it follows the prices of its rows, and
@@ -31,13 +30,13 @@ export abstract class PriceList extends ScreenModel {
   /** By which column the rows were put in order, and which way; nothing while they stand in the list's own. */
   sorted: SortOrder | undefined;
   private rowsByScrip = markRaw(new ScripMap<fn_MWData>());
-  private prices: PriceSubscription;
+  private prices: LivePrices;
   private ArrSubTokens: string[] = [];
   private bandTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(topic: PriceTopic) {
     super();
-    this.prices = new PriceSubscription(topic);
+    this.prices = new LivePrices((price, scrip) => this.ReceiveMWResponse(price, scrip), topic);
   }
 
   /** What there is to see. Rows stay on show while they are loaded again. */
@@ -107,9 +106,6 @@ export abstract class PriceList extends ScreenModel {
     this.IsActivated = true;
     if (this.ArrSubTokens.length === 0) {
       this.ArrSubTokens = [
-        Global.pubsub.subscribe<fn_MultiTouchLineResponse>('MTLRES', (_topic, price) =>
-          this.ReceiveMWResponse(price),
-        ),
         Global.pubsub.subscribe<AlertResponse>('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
         ...['NW:SWITCH', 'APPRESUME'].map((topic) =>
           Global.pubsub.subscribe(topic, () => {
@@ -128,20 +124,11 @@ export abstract class PriceList extends ScreenModel {
     this.prices.release();
   }
 
-  /** Prices that were under way when the list was left come too late. */
-  ReceiveMWResponse(price: fn_MultiTouchLineResponse): void {
-    if (!this.IsActivated || !price.Scrip) return;
-    const row = this.rowOf(price.Scrip) ?? this.rowOfVendorPrice(price);
+  ReceiveMWResponse(price: fn_MultiTouchLineResponse, scrip: ScripId): void {
+    const row = this.rowOf(scrip);
     if (!row) return;
     takePrice(row, price);
     drawNextFrame(row);
-  }
-
-  private rowOfVendorPrice(price: fn_MultiTouchLineResponse): fn_MWData | undefined {
-    if (!isVendorMode()) return undefined;
-    return this.MWScripList.find((row) =>
-      Global.CMOTSService?.scripMatchForBcast(price, row.ScripDetail.ScripDet),
-    );
   }
 
   fn_ShowAlerts({ ScripDet, AlertColor }: AlertResponse): void {

@@ -4,7 +4,6 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
 import { ScreenModel } from '@/core/ScreenModel';
-import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
@@ -45,7 +44,7 @@ export class ctrlWatchlist extends ScreenModel {
 
   ShowPopUpForWatchList(scrip: fn_Scrip): void {
     this.SelectedScrip = scrip;
-    if (!ViewGlobal.RootScope.IsLoggedIn) return this.askForDeviceWatchList();
+    if (!ViewGlobal.RootScope.IsLoggedIn) return void this.askForDeviceWatchList();
     this.LoadProfileList();
     this.CreateProfileName = '';
     this.rdWatchlistOption = this.ProfileList.length > 0 ? existingList : newList;
@@ -183,12 +182,9 @@ export class ctrlWatchlist extends ScreenModel {
     Global.pubsub.publish('WTLSTADD', { Scrip, ProfileId });
   }
 
-  private askForDeviceWatchList(): void {
-    const onAnswer = (button?: number) => {
-      if (choseFirst(button)) this.AddToDeviceWatchList();
-    };
+  private async askForDeviceWatchList(): Promise<void> {
     const question = 'Do you want to add this scrip in Device Watchlist? ';
-    Global.Popup.showConfirm('Device Watchlist', question, onAnswer, undefined, ['Yes', 'No']);
+    if (await Global.Popup.ask('Device Watchlist', question)) this.AddToDeviceWatchList();
   }
 
   private AddToDeviceWatchList(): void {

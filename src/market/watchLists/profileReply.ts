@@ -2,8 +2,8 @@ import type { ScripId } from '@/channel/ScripMap';
 import { C_S_TAG_MKTSEGID, C_S_TAG_NOOFRECORDS, C_S_TAG_SCRIPTOKEN } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { readTagValues } from '@/core/records';
+import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
 import { isSegmentShown } from '../shownSegments';
-import { readScrip } from '../readScrip';
 
 /** Fields before the first scrip. */
 const headerLength = 10;
@@ -20,7 +20,9 @@ export function readProfileScrips(reply: string): ProfileContent {
   for (const record of reply.split('|').slice(headerLength)) {
     const id = idOfRecord(record);
     if (!id) continue;
-    const scrip = isSegmentShown(id.MktSegId) ? readScrip(record, 'server list') : undefined;
+    const scrip = isSegmentShown(id.MktSegId)
+      ? ConvertScripDetailStringToObj(record, 'server list')
+      : undefined;
     if (scrip) content.scrips.push(scrip);
     else content.hidden.push(id);
   }

@@ -1,4 +1,4 @@
-import { isLoginAllowed } from '@/core/fn_CommonMethods';
+import { isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { fn_MultiLegOrderBookViewModel, type LegIndicator } from './fn_MultiLegOrderBookViewModel';

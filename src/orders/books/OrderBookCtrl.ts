@@ -4,7 +4,7 @@ import {
   C_V_ORDERBOOK_PAGENO,
   C_V_REORDER_PAGENO,
 } from '@/core/constants';
-import { isLoginAllowed } from '@/core/fn_CommonMethods';
+import { isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { ModalDialog } from '@/core/services/dialogs';

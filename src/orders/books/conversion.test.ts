@@ -78,7 +78,9 @@ it.each([
 ])('after the settlement "%s", asks before a contract goes on to delivery: %s', async (settlement, asks) => {
   Global.User.HarnMgrDate = new Date(2027, 0, 25, 12);
   const conversion = await openFuture();
-  const confirm = vi.spyOn(Global.Popup, 'showConfirm').mockReturnValue();
+  let reply = (_yes: boolean) => {};
+  const asked = () => new Promise<boolean>((resolve) => (reply = resolve));
+  const confirm = vi.spyOn(Global.Popup, 'ask').mockImplementation(asked);
   let answer = () => {};
   session.services.answer('GetSettlementTypeStatus', async () => {
     await new Promise<void>((resolve) => (answer = resolve));
@@ -90,16 +92,16 @@ it.each([
   await settled();
   expect([sent.length, confirm.mock.calls.length]).toEqual([0, 0]);
   answer();
-  await submitted;
+  if (!asks) await submitted;
   await settled();
   expect([sent.length, confirm.mock.calls.length]).toEqual(asks ? [0, 1] : [1, 0]);
   if (!asks) return;
-  const [, , yes, no] = confirm.mock.calls[0]!;
-  no!();
-  yes!(2);
+  reply(false);
   await settled();
   expect(sent).toHaveLength(0);
-  yes!();
+  void conversion.OnSubmit();
+  await settled();
+  reply(true);
   await settled();
   expect(sent).toHaveLength(1);
 });

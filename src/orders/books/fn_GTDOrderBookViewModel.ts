@@ -13,7 +13,8 @@ import { cancellationOf, sendOrder } from './common/cancellation';
 import { confirmOrder } from './common/confirmations';
 import { FilteredBook } from './common/FilteredBook';
 import { fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
-import { draftOf, openOrderForm } from './common/openOrderForm';
+import { draftOf } from './common/draftOf';
+import { openOrder } from '@/trading/openOrder';
 import { readOrderRecord } from './common/orderRecord';
 import { sideOfCode } from './common/rowFacts';
 import { OpenRow } from '@/core/lists/OpenRow';
@@ -110,7 +111,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     const row = this.rowAt(sequence);
     if (!row) return;
     const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
-    openOrderForm(draftOf(gtdOrder(row), segmentId, tags.C_V_GTDORDERBOOK_PAGENO));
+    void openOrder(draftOf(gtdOrder(row), segmentId, tags.C_V_GTDORDERBOOK_PAGENO));
   }
 
   /** Asks for the steps that an order has gone through. */

@@ -1,6 +1,6 @@
 import * as tags from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
-import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods';
+import { IsAllowedClientFacility, isLoginAllowed } from '@/core/permissions';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';

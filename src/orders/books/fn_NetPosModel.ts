@@ -1,6 +1,5 @@
 import * as tags from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
-import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
@@ -141,9 +140,6 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
   SubScribeMessages(): void {
     if (this.ArrSubTokens.length > 0) return;
     this.ArrSubTokens = [
-      Global.pubsub.subscribe<fn_MultiTouchLineResponse>('MTLRES', (topic, line) =>
-        this.HandleMultiTouchResp(topic, line),
-      ),
       Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { MsgCode, MsgData }) => {
         if (MsgCode !== codes.C_V_MSGCODES_POSITION_CONVERSION_RESPONSE) return;
         Global.Popup.showAlert(this.MsgBoxTitle, MsgData, () => this.readConverted());
@@ -209,7 +205,7 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
     this.settlement.drop();
     for (const token of this.ArrSubTokens) Global.pubsub.unsubscribe(token);
     this.ArrSubTokens = [];
-    this.followPrices([]);
+    this.prices.release();
   }
 }
 

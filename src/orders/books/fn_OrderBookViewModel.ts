@@ -9,19 +9,19 @@ import {
 import * as products from '@/core/constants/products';
 import { C_V_BSE_CASH, C_V_MSX_CASH, C_V_NSE_CASH } from '@/core/constants/segments';
 import { PosConvRequest } from '@/channel/records/PosConvRequest';
-import { isLoginAllowed } from '@/core/fn_CommonMethods';
+import { isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { numberOf } from '@/core/numbers';
 import type { OpenPopup } from '@/core/services/dialogs';
-import { choseSecond } from '@/core/services/PopupService';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { type ExitPrices, cancellationOf, sendOrder } from './common/cancellation';
 import { confirmOrder, refuseCancellation } from './common/confirmations';
 import { fileTag, OrderBookList } from './orderBook/OrderBookList';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 import { exitPrices } from './orderBook/exitPrices';
-import { draftOf, openOrderForm } from './common/openOrderForm';
+import { draftOf } from './common/draftOf';
+import { openOrder } from '@/trading/openOrder';
 import { readOrderRecord } from './common/orderRecord';
 import { priceOnce } from './common/priceOnce';
 import { sendRequest } from './common/sendRequest';
@@ -64,25 +64,17 @@ export class fn_OrderBookViewModel extends OrderBookList {
     sendOrder(details);
   }
 
-  ExitOption(): void {
+  async ExitOption(): Promise<void> {
     const row = this.Selectedrow;
     if (!row?.exitOptFlag) {
       const product = Global.dConfigMaster.BRACKET_ORDER_TEXT ?? '';
       const text = `Exit Option is allowed only for partially or fully executed ${product}`;
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
     }
-    const exit = (button?: number) => void this.yesCallbackExitOption(button, row);
-    const question = 'Do you want to exit the order?';
-    Global.Popup.showConfirm(Global.AppMsgBoxTitle, question, exit, this.noCallbackExitOption, ['No', 'Yes']);
-  }
-
-  async yesCallbackExitOption(button?: number, row = this.Selectedrow): Promise<void> {
-    if (!choseSecond(button) || !row) return;
+    if (!(await Global.Popup.ask(Global.AppMsgBoxTitle, 'Do you want to exit the order?'))) return;
     const line = await priceOnce(row.ScriptName.ScripDet, exitWaits);
     this.SendCancelOrderRequest(row, exitPrices(line));
   }
-
-  noCallbackExitOption(): void {}
 
   /** "Modify" needs the broker's permission, "REORDER" does not. */
   OrderBookActions(action: string, sequence: number): void {
@@ -103,11 +95,11 @@ export class fn_OrderBookViewModel extends OrderBookList {
     const order = draftOf(record, segmentId, this.RequestPageNo);
     if (action === C_S_ORDERBOOK_REORDER_FLAG) order.quantity = row.Qty;
     if (record.orderType.trim() === C_S_ORDER_STOPLOSS_MARKET_TEXT) order.sellPrice = order.buyPrice = '0';
-    openOrderForm(order);
+    void openOrder(order);
   }
 
   /** Turns what a bracket order has traded into a position to keep. */
-  PositionConversion(): void {
+  async PositionConversion(): Promise<void> {
     const row = this.Selectedrow;
     if (!row) return;
     const traded = tradedQuantity(row);
@@ -118,14 +110,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
     const question =
       'Convert Position option shall cancel the pending orders and convert the open position of ' +
       `${traded} Qty to ${isShare ? 'Delivery' : 'CarryForward'} , Please confirm to Continue`;
-    const convert = (button?: number) => this.PositionYesCall(button, row);
-    Global.Popup.showConfirm(this.MsgBoxTitle, question, convert, this.noCallback, ['No', 'Yes']);
-  }
-
-  noCallback(): void {}
-
-  PositionYesCall(button?: number, row = this.Selectedrow): void {
-    if (!choseSecond(button) || !row) return;
+    if (!(await Global.Popup.ask(this.MsgBoxTitle, question))) return;
     if (!sendRequest('POSCONVREQ', this.CreatePosConvRequest(row))) return;
     Global.Popup.showAlert(this.MsgBoxTitle, 'Position conversion request sent');
   }

@@ -12,7 +12,6 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
-import { choseFirst } from '@/core/services/PopupService';
 import { GetProductType, GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { fn_GetProductType } from './fn_GetProductType';
 import { conversionError, isDeliverable } from './positions/conversionRules';
@@ -151,13 +150,9 @@ export class fn_PosConvModel extends ScreenModel {
     this.isBusy = false;
     this.showSettlementPopup = !isKnown || this.isDeliveryNear();
     if (!this.showSettlementPopup) return this.fn_SendPositionConversionRequest();
-    Global.Popup.showConfirm(
-      this.MsgBoxTitle,
-      Global.dMsgMaster.OE108 ?? '',
-      (button) => this.yesCallbackPositionConversion(button),
-      () => this.noCallbackPositionConversion(),
-      ['Yes', 'No'],
-    );
+    const agreed = await Global.Popup.ask(this.MsgBoxTitle, Global.dMsgMaster.OE108 ?? '');
+    this.showSettlementPopup = false;
+    if (agreed) this.fn_SendPositionConversionRequest();
   }
 
   private isDeliveryNear(): boolean {
@@ -165,15 +160,6 @@ export class fn_PosConvModel extends ScreenModel {
     if (this.NoofdaysCarryFwd === alwaysAsk) return true;
     const days = daysUntilExpiry(this.ExpiryDate, Global.User.HarnMgrDate);
     return days !== undefined && days <= Number(this.NoofdaysCarryFwd);
-  }
-
-  yesCallbackPositionConversion(button?: number): void {
-    this.showSettlementPopup = false;
-    if (choseFirst(button)) this.fn_SendPositionConversionRequest();
-  }
-
-  noCallbackPositionConversion(): void {
-    this.showSettlementPopup = false;
   }
 
   fn_CreatePosConvRequest(): PosConvRequest {

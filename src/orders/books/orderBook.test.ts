@@ -292,7 +292,9 @@ it('leaves a bracket order once, at the price that comes first or at none after 
   );
   const sent = vi.spyOn(book, 'SendCancelOrderRequest').mockReturnValue();
   book.Selectedrow = book.FrontData[0];
-  const exit = book.yesCallbackExitOption(2);
+  const ask = vi.spyOn(Global.Popup, 'ask').mockResolvedValue(true);
+  const exit = book.ExitOption();
+  await settled();
   const line = {
     Scrip: { MktSegId: 1, Token: '2002' },
     LTP: '411.00',
@@ -302,8 +304,9 @@ it('leaves a bracket order once, at the price that comes first or at none after 
   Global.pubsub.publish('MTLRES', line);
   Global.pubsub.publish('MTLRES', { ...line, LTP: '412.00' });
   await exit;
-  await book.yesCallbackExitOption();
-  await book.yesCallbackExitOption(1);
+  await book.ExitOption();
+  ask.mockResolvedValue(false);
+  await book.ExitOption();
   await settled();
   const prices = { MPClosePrice: 0, SellPrice: 0 };
   expect(sent.mock.calls.map(([, given]) => given)).toEqual([
@@ -321,13 +324,11 @@ it('converts what a bracket order has traded', async () => {
   await book.GetOrderBook();
   const requests: unknown[] = [];
   Global.pubsub.subscribe('POSCONVREQ', (_topic, request) => requests.push(request));
-  const confirm = vi.spyOn(Global.Popup, 'showConfirm').mockReturnValue();
+  const ask = vi.spyOn(Global.Popup, 'ask').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
   book.Selectedrow = book.FrontData[0];
-  book.PositionConversion();
-  const [, question, yes] = confirm.mock.calls[0]!;
-  expect(question).toContain('convert the open position of 60 Qty to Delivery ,');
-  yes!(1);
-  yes!(2);
+  await book.PositionConversion();
+  expect(ask.mock.lastCall?.[1]).toContain('convert the open position of 60 Qty to Delivery ,');
+  await book.PositionConversion();
   await settled();
   expect(requests).toEqual([
     expect.objectContaining({

@@ -47,7 +47,7 @@ const threeRows = () => [
 
 it('shows gains whose sum is the total, to the paisa, as prices move', async () => {
   await load(...threeRows());
-  expect([model.dblSumMTM, subscriptions]).toEqual(['0.00', ['1:2001,2002,2002']]);
+  expect([model.dblSumMTM, subscriptions]).toEqual(['0.00', ['1:2001,2002']]);
   await price(2002, '410.95');
   await price(2001, '55.55');
   await price(9999, '1.00');
@@ -81,7 +81,7 @@ it('keeps prices over a refresh, and takes its total from what the filters let t
   model.OnNetPositionFilterChange('MARGIN', 'producttype');
   await settled();
   expect([shown(), model.dblSumMTM]).toEqual([['BRIGHTWAY MARGIN 410.95 1.65'], '1.65']);
-  expect(subscriptions.sort()).toEqual(['1:2002', '2:2001,2002,2002']);
+  expect(subscriptions.sort()).toEqual(['2:2001']);
 });
 
 it('lists the segments in the order of the reply', async () => {

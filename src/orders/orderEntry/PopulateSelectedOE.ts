@@ -163,7 +163,7 @@ function startingTerms(
   const inLots = Global.ExchManager?.isInLots(segmentId);
   return {
     OEPRICE: isRecommended ? text(tags.C_V_TAG_RECOPRICE) : bestPrice,
-    OEQTY: !fromMarket.includes(pageSource) ? OEQTY : inLots ? '1' : OEQTY || text(tags.C_V_TAG_MARKETLOT),
+    OEQTY: OEQTY || !fromMarket.includes(pageSource) ? OEQTY : inLots ? '1' : text(tags.C_V_TAG_MARKETLOT),
     OESPREAD: ['1', '2'].includes(spread),
   };
 }

@@ -1,6 +1,5 @@
 import * as tags from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { WebServiceResponse } from '@/core/gateway';
+import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';

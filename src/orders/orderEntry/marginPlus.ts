@@ -1,14 +1,13 @@
 import { subscribe } from '@/channel/RequestStore';
 import * as tags from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { WebServiceResponse } from '@/core/gateway';
+import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import { type Field, tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { FormatPrice } from '@/trading/methods/prices';
-import { screenDecimals } from '@/trading/methods/priceDecimals';
+import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
 import { MPNotAllowedForUnderlyingLTPMsg, MPNotAllowedMsg } from '@/trading/methods/priceMessages';
 import { GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { wholeNumber } from './entries';
@@ -231,7 +230,7 @@ function takeParameters(form: OrderForm, fields: readonly string[]): void {
     const value = fields[position];
     if (value) form[name as keyof typeof texts] = value;
   }
-  form.MPDecPrecision = screenDecimals(fields[numbers.MPDecLoc], form.MarketSegmentId, form.SelInstrument);
+  form.MPDecPrecision = GetPriceFormatter(fields[numbers.MPDecLoc], form.MarketSegmentId, form.SelInstrument);
   form.MPDecLoc ||= 100;
   if (fields[numbers.MPLTP]) form.LTPVal = FormatPrice(form.MPLTP, form.MPDecPrecision);
 }

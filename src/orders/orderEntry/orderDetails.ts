@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import { CalculateDays } from '@/core/fn_CommonMethods';
+import { CalculateDays } from '@/core/dates';
 import { Global } from '@/core/Global';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { isBlank, priceText } from './entries';

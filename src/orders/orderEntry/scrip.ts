@@ -1,6 +1,6 @@
 import * as tags from '@/core/constants';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
-import { GetValidSeriesName } from '@/core/fn_CommonMethods';
+import { GetValidSeriesName } from '@/core/texts';
 import { GetScripDescForMW } from '@/trading/methods/scripDescriptions';
 import { wholeNumber } from './entries';
 import { decimalsOf, isIn, isInCash, type OrderForm } from './form';

@@ -5,7 +5,7 @@ import { newGuestUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { lastOrder } from '@/orders/sentOrder';
 import { settled } from '@/testing/fakeServices';
-import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
+import { lastAlert, lastQuestion, openForm, startTrading, tick } from '@/testing/orderForm';
 import { describeOrder } from './confirmation';
 import { fieldErrors } from './fieldErrors';
 
@@ -16,12 +16,6 @@ function catchOrders(): fn_OrderEntryRequest[] {
   const orders: fn_OrderEntryRequest[] = [];
   Global.pubsub.subscribe<fn_OrderEntryRequest>('OEREQ', (_topic, order) => orders.push(order));
   return orders;
-}
-
-/** The last question, and how to answer it as a phone's dialog does. */
-function lastQuestion() {
-  const [, text, onYes] = vi.mocked(Global.Popup.showConfirm).mock.lastCall ?? [];
-  return { text, yes: () => onYes?.(1), no: () => onYes?.(2) };
 }
 
 describe('an order on its way', () => {
@@ -74,16 +68,17 @@ describe('an order on its way', () => {
     expect(screen.closeModal).toHaveBeenCalledOnce();
   });
 
-  it('in a closed market is confirmed after a question only', () => {
+  it('in a closed market is confirmed after a question only', async () => {
     vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('Close');
     const { form, screen } = openForm();
     form.SelQty = 1;
     form.SubmitOrder();
-    lastQuestion().no();
+    lastQuestion().answer(false);
+    await settled();
     expect(screen.openModal).not.toHaveBeenCalled();
     form.SubmitOrder();
-    lastQuestion().yes();
-    lastQuestion().yes();
+    lastQuestion().answer(true);
+    await settled();
     expect(screen.openModal).toHaveBeenCalledOnce();
   });
 

@@ -2,14 +2,12 @@ import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { whileSessionLasts } from '@/core/session';
-import { choseFirst } from '@/core/services/PopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { followOrder } from '../sentOrder';
 import { quantityText, scripText } from './confirmation';
 import { fullNumber } from './entries';
 import { alertTitle, exchangeManager, isIn, type OrderForm, tell } from './form';
 import { enterProtection, lacksProtection } from './protection';
-import { yesOrNo } from './warnings';
 
 const resultScreen = 'Main.OrderResult';
 const untilResultScreen = 500;
@@ -46,8 +44,8 @@ export function _FetchSPOSStatusForMCXSXEQ(form: OrderForm, reply: WebServiceRes
   form.ValidateOrder(form.SelExchange);
 }
 
-export function yesCallbackOrderEntry(form: OrderForm, button?: number): void {
-  if (choseFirst(button)) form.OpenOrderConfirmation();
+export function yesCallbackOrderEntry(form: OrderForm, yes: boolean): void {
+  if (yes) form.OpenOrderConfirmation();
 }
 
 const segmentsWithDelivery = [
@@ -62,7 +60,7 @@ export function OpenOrderConfirmation(form: OrderForm): void {
   if (isNew && inDerivatives && form.showPhysicalSettlementPopup) {
     const text = Global.dMsgMaster.OE108 ?? 'This contract is settled by delivery. Do you want to go on?';
     const goOn = form.replies.only('question', form.YesCallback);
-    return Global.Popup.showConfirm(alertTitle, text, goOn, undefined, yesOrNo);
+    return void Global.Popup.ask(alertTitle, text).then(goOn);
   }
   form.GSMGradeCategoryMessage();
 }

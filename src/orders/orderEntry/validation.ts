@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import { GetDaysDiffInDates } from '@/core/fn_CommonMethods';
+import { GetDaysDiffInDates } from '@/core/dates';
 import { Global } from '@/core/Global';
 import { isInstitutional } from '@/trading/exchManager/fieldRules';
 import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
@@ -7,7 +7,6 @@ import { type Entry, priceText, wholeNumber } from './entries';
 import { alertTitle, decimalsOf, exchangeManager, isFrom, isInCash, type OrderForm } from './form';
 import { fillDetails, settledTerms } from './orderDetails';
 import { refuseCallAuction } from './prices';
-import { yesOrNo } from './warnings';
 
 const errorTitle = 'Order Error!';
 
@@ -95,7 +94,7 @@ function handOn(form: OrderForm): void {
   if (form.bConfReq) {
     form.strMessage = Global.dMsgMaster.ZQML247 ?? 'The market is closed. Do you want to place the order?';
     const goOn = form.replies.only('question', form.yesCallbackOrderEntry);
-    return Global.Popup.showConfirm(alertTitle, form.strMessage, goOn, undefined, yesOrNo);
+    return void Global.Popup.ask(alertTitle, form.strMessage).then(goOn);
   }
   const sellsMore = !form.ModifyFlag || wholeNumber(form.SelQty) > form.PrevSelQty;
   if (isDeliverySale(form) && form.IS_DP_AUTO_HOLD && sellsMore) form.GetDPBankClientBeneficiaryList();

@@ -1,14 +1,10 @@
 import * as tags from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { OnReply, WebServiceResponse } from '@/core/gateway';
+import { AjaxCall, type OnReply, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
-import { choseFirst } from '@/core/services/PopupService';
 import { alertTitle, isIn, isInCash, type OrderForm } from './form';
 
 type Id = number | string;
-
-export const yesOrNo = ['Yes', 'No'];
 
 function ask(method: string, segmentId: Id, token: Id, onReply: OnReply): void {
   const { QCToken, SITemplateId } = Global.User;
@@ -78,11 +74,11 @@ export function fn_BannedScriptStatusForApp(form: OrderForm, reply: WebServiceRe
   // An answer that comes after the form was left must not leave the next screen.
   const answer = form.replies.only('banned', form.yesCallbackBannedValue);
   const text = 'Security is in banned list, do you want to place order?';
-  Global.Popup.showConfirm(alertTitle, text, answer, () => answer(2), yesOrNo);
+  void Global.Popup.ask(alertTitle, text).then(answer);
 }
 
-export function yesCallbackBannedValue(form: OrderForm, button?: number): void {
-  if (!choseFirst(button)) form.ContextCtrl.noCallBackBannedScript();
+export function yesCallbackBannedValue(form: OrderForm, yes: boolean): void {
+  if (!yes) form.ContextCtrl.noCallBackBannedScript();
 }
 
 export function GSMGradeCategoryMessageRequest(form: OrderForm, mappedSegmentId: Id, token: Id): void {
@@ -118,16 +114,11 @@ export function GSMGradeCategoryMessage(form: OrderForm): void {
   const isFree = grade !== undefined && Number(grade) === freeGrades[form.SelExchange];
   if (!isGraded || !isNewInCash || isFree) return form.OEOpenModelPopup();
   const unknown = 'It is not known if this security is under surveillance. Do you want to place the order?';
-  Global.Popup.showConfirm(
-    'GSM Category',
-    form.GSMCategoryMsg || unknown,
-    form.replies.only('question', form.yesCallbackGSM),
-    undefined,
-    yesOrNo,
-  );
+  const goOn = form.replies.only('question', form.yesCallbackGSM);
+  void Global.Popup.ask('GSM Category', form.GSMCategoryMsg || unknown).then(goOn);
 }
 
 /** A question before the confirmation: "Yes" goes on to it, anything else keeps the client on the form. */
-export function goOnIfYes(form: OrderForm, button?: number): void {
-  if (choseFirst(button)) form.OEOpenModelPopup();
+export function goOnIfYes(form: OrderForm, yes: boolean): void {
+  if (yes) form.OEOpenModelPopup();
 }

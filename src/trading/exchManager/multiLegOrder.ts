@@ -7,7 +7,7 @@ import {
   clientOrderNumber,
   participantField,
   productCode,
-  validityCode,
+  GetValidityValue,
 } from './orderCodes';
 import { copyGiven, isSet } from './orderValues';
 
@@ -54,7 +54,7 @@ export function fillMultiLegOrder(details: OrderDetails, marketStatus: string): 
   const given = (key: string) => details.getItem(key);
   copyGiven(order, details, copiedFields);
   order.MarketStatus = marketStatus;
-  order.Validity = validityCode(given('Validity'));
+  order.Validity = GetValidityValue(given('Validity'));
   const product = given('ProductType1');
   if (product !== undefined) order.ProductType = productCode(product, marketStatus, order.MarketSegmentId);
   const participant = participantField(order.ModifyFlag, order.MarketSegmentId, given('ParticipantID'));

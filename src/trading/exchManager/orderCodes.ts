@@ -64,7 +64,7 @@ const validityCodes = new Map([
   [codes.C_S_VALUE_AON, codes.C_V_ORDER_AON],
 ]);
 
-export function validityCode(validity: OrderValue): number {
+export function GetValidityValue(validity: OrderValue): number {
   const code = validityCodes.get(String(validity));
   return code ?? (validity === Global.Constants.C_S_VALUE_EQUITY_GTD ? codes.C_V_ORDER_EQUITY_GTD : 0);
 }

@@ -11,8 +11,7 @@ import {
   ScripStoreSymbol,
   ScripStoreToken,
 } from '@/core/constants';
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { OnFailure, OnReply, WebServiceResponse } from '@/core/gateway';
+import { AjaxCall, type OnFailure, type OnReply, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { type Field, tagValues } from '@/core/records';
 

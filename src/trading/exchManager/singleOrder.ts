@@ -29,7 +29,7 @@ import {
   orderTypeCode,
   participantField,
   productCode,
-  validityCode,
+  GetValidityValue,
 } from './orderCodes';
 import { copyGiven, decimal, isEmpty, isSet, isZeroOrEmpty } from './orderValues';
 
@@ -123,7 +123,7 @@ const cashSegmentsWithGTD: number[] = [segments.C_V_NSE_CASH, segments.C_V_BSE_C
 
 function validityOf(validity: OrderValue, segmentId: OrderValue): number {
   const inCash = cashSegmentsWithGTD.includes(Number(segmentId));
-  return inCash && validity === C_S_VALUE_GTD ? C_V_ORDER_EQUITY_GTD : validityCode(validity);
+  return inCash && validity === C_S_VALUE_GTD ? C_V_ORDER_EQUITY_GTD : GetValidityValue(validity);
 }
 
 /** The request describes the stop-loss leg; the entry goes at market with a reference price. */

@@ -1,23 +1,28 @@
 import { expect, it } from 'vitest';
-import { TradingGlobal } from '../TradingGlobal';
-
-const methods = TradingGlobal.TradingMethods;
+import {
+  FormAlertCondition,
+  GetAlertParamString,
+  GetAlertParamValue,
+  GetMessageModes,
+  GetOperatorString,
+  GetOperatorValue,
+  GetSelectedMsgMode,
+  ReturnFromattedUseValue,
+  SetAlertString,
+} from './alertConditions';
 
 it('converts parameters and operators both ways', () => {
   for (let code = 0; code <= 24; code++) {
-    expect(methods.GetAlertParamValue(methods.GetAlertParamString(code))).toBe(code);
+    expect(GetAlertParamValue(GetAlertParamString(code))).toBe(code);
   }
-  expect([methods.GetAlertParamString(11), methods.GetAlertParamString(25)]).toEqual([
-    'Open Interest % Change',
-    '0',
-  ]);
-  expect(['volume', 'Volume'].map(methods.GetAlertParamValue)).toEqual([0, 6]);
-  expect(['>=', '<=', '>', '<', '=', '=>'].map(methods.GetOperatorValue)).toEqual([0, 1, 2, 3, 4, 0]);
-  expect([4, 5].map(methods.GetOperatorString)).toEqual(['=', '']);
+  expect([GetAlertParamString(11), GetAlertParamString(25)]).toEqual(['Open Interest % Change', '0']);
+  expect(['volume', 'Volume'].map(GetAlertParamValue)).toEqual([0, 6]);
+  expect(['>=', '<=', '>', '<', '=', '=>'].map(GetOperatorValue)).toEqual([0, 1, 2, 3, 4, 0]);
+  expect([4, 5].map(GetOperatorString)).toEqual(['=', '']);
 });
 
 it('tells what may be compared with what', () => {
-  const text = methods.SetAlertString();
+  const text = SetAlertString();
   const records = text.split('|');
   expect(text).toHaveLength(994);
   expect(records).toHaveLength(12);
@@ -36,12 +41,12 @@ it.each([
   ['8', '4', '24', '5', 2, '% Change = 5.00'],
   ['12', '0', '24', '5', 1, 'Previous Close >= '],
 ])('words the condition %s %s %s %s in segment %s', (first, operator, second, value, segment, condition) => {
-  expect(methods.FormAlertCondition(first, operator, second, value, segment)).toBe(condition);
+  expect(FormAlertCondition(first, operator, second, value, segment)).toBe(condition);
 });
 
 it('adds up the chosen modes', () => {
-  const choices = [['MessageBox', 'SMS'], [...methods.GetMessageModes(), 'Balloon'], ['Pigeon'], undefined];
-  expect(choices.map((modes) => methods.GetSelectedMsgMode(modes))).toEqual([12, 62, 0, 0]);
+  const choices = [['MessageBox', 'SMS'], [...GetMessageModes(), 'Balloon'], ['Pigeon'], undefined];
+  expect(choices.map((modes) => GetSelectedMsgMode(modes))).toEqual([12, 62, 0, 0]);
 });
 
 it.each([
@@ -54,5 +59,5 @@ it.each([
   [8, 1, '5', '100', '5.00'],
   [12, 1, '5', '100', ''],
 ])('the value of parameter %s in segment %s: %s', (parameter, segment, typed, locator, text) => {
-  expect(methods.ReturnFromattedUseValue(parameter, segment, typed, locator)).toBe(text);
+  expect(ReturnFromattedUseValue(parameter, segment, typed, locator)).toBe(text);
 });

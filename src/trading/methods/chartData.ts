@@ -1,6 +1,7 @@
 import { C_S_YES } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { inflateToText } from '@/core/inflate';
+import { logChannelFailure, logged } from '@/core/logFailures';
 import { IsAllowedClientFacility } from '@/core/permissions';
 import { chartMarks } from './chartMarks';
 
@@ -12,12 +13,18 @@ export function DecryptChartData(compact: string): string {
   return compact.replace(anyMark, (mark) => runs.get(mark)!);
 }
 
-/** Inflates a compressed reply into a text of one character a byte. Throws when there is no sound data in it. */
-export function inflated(bytes: ArrayLike<number> | undefined): string {
-  const text = inflateToText(bytes ?? []);
-  if (text === '') throw new Error('A compressed reply without data');
-  return text;
-}
+/** Inflates a compressed reply into a text of one character a byte; nothing when there is no sound data in it. */
+export const UnCompressData = logged(
+  (bytes: ArrayLike<number> | undefined): string | undefined => {
+    const text = inflateToText(bytes ?? []);
+    if (text === '') throw new Error('A compressed reply without data');
+    return text;
+  },
+  'DeCompressData',
+  'tr_TradingMethods',
+  undefined,
+  logChannelFailure,
+);
 
 export function IsAdvancedChartAllowed(): boolean {
   return Global.dConfigMaster.ADVANCE_CHART === C_S_YES && IsAllowedClientFacility('ADVCHARTS');

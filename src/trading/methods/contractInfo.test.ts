@@ -1,8 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { TradingGlobal } from '../TradingGlobal';
-
-const { GetContractInfo, GetSecurityInfo, GetLifeTimeHighCaption, GetLifeTimeLowCaption } =
-  TradingGlobal.TradingMethods;
+import { GetContractInfo } from './contractInfo';
+import { GetLifeTimeHighCaption, GetLifeTimeLowCaption, GetSecurityInfo } from './securityInfo';
 
 /** 5 January 2021, 15:30. */
 const moment = '1294327800';

@@ -10,7 +10,7 @@ import * as ids from '@/core/constants/segments';
 import { fixedDecimals } from '@/core/numbers';
 import { extraMargins, mainMargins } from './contractMargins';
 import { type DetailRecord, type Details, detailsOf, notGiven } from './detailRecord';
-import { bookDecimals } from './priceDecimals';
+import { GetPriceFormatterWithDLAndMksSegID } from './priceDecimals';
 
 const dayMask = 'ddmmmyyyy';
 const timeMask = 'ddmmmyyyy HH:MM:ss';
@@ -77,7 +77,9 @@ function strike({ figure }: Details, instrument: string): string {
 function priceTick({ figure }: Details, segmentId: number): string {
   const tick = figure('nPriceTick');
   const locator = figure('nDecimalLocator') || 100;
-  return tick === undefined ? notGiven : fixedDecimals(tick / locator, bookDecimals(locator, segmentId));
+  return tick === undefined
+    ? notGiven
+    : fixedDecimals(tick / locator, GetPriceFormatterWithDLAndMksSegID(locator, segmentId));
 }
 
 function priceQuote({ text }: Details): string {

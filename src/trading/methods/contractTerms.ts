@@ -1,5 +1,4 @@
-import { AjaxCall } from '@/core/fn_CommonMethods';
-import type { OnReply } from '@/core/gateway';
+import { AjaxCall, type OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { contractFields } from '../exchManager/scripLookups';
 

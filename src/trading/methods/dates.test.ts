@@ -1,10 +1,17 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { startWithFakeServices } from '@/testing/fakeServices';
-import { TradingGlobal } from '../TradingGlobal';
 import { WWTradingMethods } from '../WWTradingMethods';
+import {
+  ConvertToDate,
+  ConvertToDateObj,
+  ConvertToSeconds,
+  ConvertToTime,
+  FormatDisplayDate,
+  getAlphaMonth,
+  getNumericMonth,
+} from './dates';
 
-const methods = TradingGlobal.TradingMethods;
 afterEach(() => void vi.unstubAllEnvs());
 
 /** One zone that is ahead, one behind with summer time, and one that once skipped a whole day. */
@@ -20,14 +27,14 @@ describe.each(['Asia/Kolkata', 'America/New_York', 'Pacific/Apia'])('on a device
     [1331605800, '13Mar2022', '13Mar2022 02:30:00'],
   ])('the count %s is %s', (count, day, moment) => {
     vi.stubEnv('TZ', zone);
-    expect(methods.ConvertToDate(count)).toBe(day);
-    expect(methods.ConvertToDate(count, 'ddmmmyyyy HH:MM:ss')).toBe(moment);
-    expect(methods.ConvertToTime(count)).toBe(moment.slice(-8));
+    expect(ConvertToDate(count)).toBe(day);
+    expect(ConvertToDate(count, 'ddmmmyyyy HH:MM:ss')).toBe(moment);
+    expect(ConvertToTime(count)).toBe(moment.slice(-8));
   });
 
   it('gives the same date on the clock of the device', () => {
     vi.stubEnv('TZ', zone);
-    const date = methods.ConvertToDateObj(1253178900);
+    const date = ConvertToDateObj(1253178900);
     expect([date.getFullYear(), date.getMonth(), date.getDate(), date.getHours(), date.getMinutes()]).toEqual(
       [2019, 8, 17, 9, 15],
     );
@@ -35,10 +42,10 @@ describe.each(['Asia/Kolkata', 'America/New_York', 'Pacific/Apia'])('on a device
 
   it('counts the seconds of a month/day/year', () => {
     vi.stubEnv('TZ', zone);
-    expect(methods.ConvertToSeconds('02/01/1980', '00:00:00')).toBe(31 * 86400);
-    expect(methods.ConvertToSeconds('12/31/1979', '23:59:59')).toBe(1);
-    expect(methods.ConvertToSeconds('1980-02-01', '00:00:00')).toBeNaN();
-    expect(methods.ConvertToSeconds('02/30/2020', '00:00:00')).toBeNaN();
+    expect(ConvertToSeconds('02/01/1980', '00:00:00')).toBe(31 * 86400);
+    expect(ConvertToSeconds('12/31/1979', '23:59:59')).toBe(1);
+    expect(ConvertToSeconds('1980-02-01', '00:00:00')).toBeNaN();
+    expect(ConvertToSeconds('02/30/2020', '00:00:00')).toBeNaN();
   });
 });
 
@@ -69,7 +76,7 @@ it('writes index times on the 12-hour clock', () => {
   const services = startWithFakeServices();
   const pattern = /(\d{2})(\d{2})(\d{4}) (\d{2})(\d{2})(\d{2})/;
   const times = ['17092019 091500', '17092019 001500', '17092019 120000', 'soon'];
-  expect(times.map((time) => methods.FormatDisplayDate(time, pattern))).toEqual([
+  expect(times.map((time) => FormatDisplayDate(time, pattern))).toEqual([
     '17 Sep 2019 09:15:00 AM',
     '17 Sep 2019 12:15:00 AM',
     '17 Sep 2019 12:00:00 PM',
@@ -79,6 +86,6 @@ it('writes index times on the 12-hour clock', () => {
 });
 
 it('knows months by name and by number from 0', () => {
-  expect(['SEP', 'Sep'].map(methods.getNumericMonth)).toEqual(['08', '']);
-  expect([8, 12].map(methods.getAlphaMonth)).toEqual(['SEP', '']);
+  expect(['SEP', 'Sep'].map(getNumericMonth)).toEqual(['08', '']);
+  expect([8, 12].map(getAlphaMonth)).toEqual(['SEP', '']);
 });

@@ -1,5 +1,8 @@
 import { monthNames } from '@/core/dates';
 import { Global } from '@/core/Global';
+import { logged } from '@/core/logFailures';
+
+const fileTag = 'tr_TradingMethods';
 
 /** Dates travel as whole seconds from here, on a calendar without time zones. */
 export const sBaselineDate = '01/01/1980 00:00:00';
@@ -33,19 +36,29 @@ const written = (date: Date, mask: string) =>
   mask.replace(/dd|mmm|yyyy|HH|MM|ss/g, (part) => maskParts[part]!(date));
 
 /** A date such as "5Sep2019", or as a mask of "dd", "mmm", "yyyy", "HH", "MM" and "ss" writes it. */
-export function ConvertToDate(count: number | string, mask?: string): string {
-  const date = dateOf(count);
-  return mask ? written(date, mask) : date.getUTCDate() + written(date, 'mmmyyyy');
-}
+export const ConvertToDate = logged(
+  (count: number | string, mask?: string): string => {
+    const date = dateOf(count);
+    return mask ? written(date, mask) : date.getUTCDate() + written(date, 'mmmyyyy');
+  },
+  'ConvertToDate',
+  fileTag,
+  '',
+);
 
 export function GetFormattedDate(count: number | string): string {
   return ConvertToDate(count, 'ddmmmyyyy');
 }
 
-export function ConvertToTime(count: number | string): string {
-  const date = dateOf(count);
-  return timeOf(date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds());
-}
+export const ConvertToTime = logged(
+  (count: number | string): string => {
+    const date = dateOf(count);
+    return timeOf(date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds());
+  },
+  'ConvertToTime',
+  fileTag,
+  '',
+);
 
 /** The same date and time of day on the device's clock. */
 export function ConvertToDateObj(count: number | string): Date {
@@ -96,15 +109,20 @@ export function GetDateTimePart(text: string): string | undefined {
 }
 
 /** `pattern` finds day, month, year, hour, minute and second, in this order. */
-export function FormatDisplayDate(text: string, pattern: RegExp): string {
-  const match = text.match(pattern);
-  if (!match) throw new Error(`No date and time: ${text}`);
-  const [day, month, year, hours, minutes, seconds] = match.slice(1).map(Number) as number[];
-  const date = new Date(Date.UTC(year!, month! - 1, day, hours, minutes, seconds));
-  const hour = date.getUTCHours();
-  const time = timeOf(hour % 12 || 12, date.getUTCMinutes(), date.getUTCSeconds());
-  return `${written(date, 'dd mmm yyyy')} ${time} ${hour < 12 ? 'AM' : 'PM'}`;
-}
+export const FormatDisplayDate = logged(
+  (text: string, pattern: RegExp): string => {
+    const match = text.match(pattern);
+    if (!match) throw new Error(`No date and time: ${text}`);
+    const [day, month, year, hours, minutes, seconds] = match.slice(1).map(Number) as number[];
+    const date = new Date(Date.UTC(year!, month! - 1, day, hours, minutes, seconds));
+    const hour = date.getUTCHours();
+    const time = timeOf(hour % 12 || 12, date.getUTCMinutes(), date.getUTCSeconds());
+    return `${written(date, 'dd mmm yyyy')} ${time} ${hour < 12 ? 'AM' : 'PM'}`;
+  },
+  'FormatDisplayDate',
+  fileTag,
+  '',
+);
 
 /** "SEP" gives "08"; any other text than the twelve names gives none. */
 export function getNumericMonth(name: string): string {

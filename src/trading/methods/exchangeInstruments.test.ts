@@ -2,7 +2,8 @@ import { beforeEach, expect, it } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
 import { startWithFakeServices } from '@/testing/fakeServices';
-import { TradingGlobal } from '../TradingGlobal';
+import { AllowedExchForSpanMargin, GetExchangeInstruments } from './exchangeInstruments';
+import { GetColProfIdMktWatch, GetMKTWatchViews } from './marketWatchViews';
 
 beforeEach(() => void startWithFakeServices());
 
@@ -27,13 +28,13 @@ it.each<[number | string, number[], Record<string, string>, Record<number, strin
   [21, [], { DGCX_CINNOBAR: 'ON' }, { 1: 'FUTURES', 3: 'OPTIONS' }],
 ])('exchange %s with %o allowed and %o offers %o', (exchange, allowed, settings, instruments) => {
   Object.assign(Global.dConfigMaster, settings);
-  const offered = TradingGlobal.TradingMethods.GetExchangeInstruments(exchange, allowing(...allowed));
-  expect({ ...offered.items }).toEqual(instruments);
+  const offered = GetExchangeInstruments(exchange, allowing(...allowed));
+  expect({ ...offered!.items }).toEqual(instruments);
 });
 
 it('offers all exchanges at once to who may trade on the main ones', () => {
   const captions = (...ids: number[]) =>
-    TradingGlobal.TradingMethods.AllowedExchForSpanMargin(allowing(...ids)).map(
+    AllowedExchForSpanMargin(allowing(...ids))!.map(
       ({ MarketSegmentId, ExchangeDesc }) => `${MarketSegmentId} ${ExchangeDesc}`,
     );
   expect(captions(34, 11, 7, 5, 4, 2)).toEqual([
@@ -50,7 +51,6 @@ it('offers all exchanges at once to who may trade on the main ones', () => {
 });
 
 it('lists the views that the configuration and the client allow', () => {
-  const { GetColProfIdMktWatch, GetMKTWatchViews } = TradingGlobal.TradingMethods;
   expect(GetMKTWatchViews()).toEqual([]);
   Global.dConfigMaster.MARKETWATCH_MULTIVIEW = '15';
   expect(GetMKTWatchViews()).toEqual(['Grid', 'Block', 'Heat Map']);

@@ -4,8 +4,11 @@ import * as ids from '@/core/constants/segments';
 import * as captions from '@/core/constants/spanMargin';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
+import { logged } from '@/core/logFailures';
 import { isOn, type Permissions } from '../exchManager/allowedExchanges';
 import { fn_Exchange } from '../fn_Exchange';
+
+const fileTag = 'tr_TradingMethods';
 
 type Instrument = [code: number, caption: string];
 
@@ -93,19 +96,21 @@ const offers: Offer[] = [
 ];
 
 /** Captions by instrument code. */
-export function GetExchangeInstruments(
-  strExchangeId: number | string,
-  dcExchAllowed: Permissions,
-): fn_HashTable<string> {
-  const instruments = new fn_HashTable<string>();
-  for (const { exchange, instruments: offered, segment, only } of offers) {
-    if (exchange !== Number(strExchangeId)) continue;
-    if (segment !== undefined && !isOn(dcExchAllowed, segment)) continue;
-    if (only && (Global.dConfigMaster[only[0]] === C_S_ON) !== only[1]) continue;
-    for (const [code, caption] of offered) instruments.Add(code, caption);
-  }
-  return instruments;
-}
+export const GetExchangeInstruments = logged(
+  (strExchangeId: number | string, dcExchAllowed: Permissions): fn_HashTable<string> | null => {
+    const instruments = new fn_HashTable<string>();
+    for (const { exchange, instruments: offered, segment, only } of offers) {
+      if (exchange !== Number(strExchangeId)) continue;
+      if (segment !== undefined && !isOn(dcExchAllowed, segment)) continue;
+      if (only && (Global.dConfigMaster[only[0]] === C_S_ON) !== only[1]) continue;
+      for (const [code, caption] of offered) instruments.Add(code, caption);
+    }
+    return instruments;
+  },
+  'GetExchangeInstruments',
+  fileTag,
+  null,
+);
 
 const withSpanMargin: [segment: number, caption: string][] = [
   [ids.C_V_NSE_DERIVATIVES, captions.C_S_EXCH_NSEFNO],
@@ -123,10 +128,15 @@ const withSpanMargin: [segment: number, caption: string][] = [
 ];
 
 /** Who may trade the first six can ask for all exchanges at once, which is segment 0. */
-export function AllowedExchForSpanMargin(dcExchAllowed: Permissions): fn_Exchange[] {
-  const allowed = withSpanMargin.filter(([segment]) => isOn(dcExchAllowed, segment));
-  const all: typeof allowed = withSpanMargin.slice(0, 6).every(([segment]) => isOn(dcExchAllowed, segment))
-    ? [[0, captions.C_S_EXCH_ALL]]
-    : [];
-  return [...allowed, ...all].map(([segment, caption]) => new fn_Exchange(segment, caption));
-}
+export const AllowedExchForSpanMargin = logged(
+  (dcExchAllowed: Permissions): fn_Exchange[] | null => {
+    const allowed = withSpanMargin.filter(([segment]) => isOn(dcExchAllowed, segment));
+    const all: typeof allowed = withSpanMargin.slice(0, 6).every(([segment]) => isOn(dcExchAllowed, segment))
+      ? [[0, captions.C_S_EXCH_ALL]]
+      : [];
+    return [...allowed, ...all].map(([segment, caption]) => new fn_Exchange(segment, caption));
+  },
+  'AllowedExchForSpanMargin',
+  fileTag,
+  null,
+);

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { TradingGlobal } from '../TradingGlobal';
 import { WWTradingMethods } from '../WWTradingMethods';
+import { FindValue } from './fields';
 
 it.each([
   ['64=209|1=1|7=22', 64, '209'],
@@ -16,11 +16,11 @@ it.each([
   [undefined, 7, ''],
 ])('in "%s" field %s is "%s"', (message, tag, value) => {
   expect(WWTradingMethods.FindValue(message, tag)).toBe(value);
-  expect(TradingGlobal.TradingMethods.FindValue(message, ` ${tag} `)).toBe(value);
+  expect(FindValue(message, ` ${tag} `)).toBe(value);
 });
 
 it('finds names with blanks for the screens only', () => {
-  expect(TradingGlobal.TradingMethods.FindValue('1=2|Modes Allowed=3', 'Modes Allowed')).toBe('3');
+  expect(FindValue('1=2|Modes Allowed=3', 'Modes Allowed')).toBe('3');
   expect(WWTradingMethods.FindValue('1=2|Modes Allowed=3', 'Modes Allowed')).toBe('');
 });
 

@@ -12,10 +12,11 @@ type FieldTable = fn_HashTable<string | undefined>;
  * The value of the first field with this tag, up to the next "|"; the empty text when there is none. Blanks
  * around the tag and after the "=" don't count.
  */
-export function findValue(text: string | undefined, tag: string): string {
-  if (!text || !tag) return '';
-  for (let at = text.indexOf(tag); at >= 0; at = text.indexOf(tag, at + 1)) {
-    const equals = skipBlanks(text, at + tag.length);
+export function FindValue(text: string | undefined, tag: string): string {
+  const name = tag.trim();
+  if (!text || !name) return '';
+  for (let at = text.indexOf(name); at >= 0; at = text.indexOf(name, at + 1)) {
+    const equals = skipBlanks(text, at + name.length);
     if (text[equals] !== nameEnd || !beginsField(text, at)) continue;
     const start = skipBlanks(text, equals + 1);
     const end = text.indexOf(fieldEnd, start);

@@ -1,7 +1,7 @@
 import * as ids from '@/core/constants/segments';
 import { fixedDecimals } from '@/core/numbers';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { normalSegmentId } from '@/core/segmentTable';
+import { ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
 import type { ScripParameters } from '../exchManager/scripLookups';
 import { derivativesInLots, GetMktSegmentsHavingLots } from './segmentLists';
 
@@ -33,7 +33,7 @@ export function CalculateMTM(
   dblRefRate?: number,
 ): number {
   if (dblNetQty !== 0 && !dblLTP) return 0;
-  const segmentId = normalSegmentId(intMktSegID);
+  const segmentId = ConvertFromMappedSegmentIdToNormal(intMktSegID);
   let held = dblNetQty === 0 ? 0 : dblNetQty * dblLTP;
   if (held && inLots.includes(segmentId)) {
     const rate = dblRefRate === undefined || Number.isNaN(dblRefRate) ? 1 : dblRefRate / referenceScale;

@@ -1,8 +1,16 @@
 import { describe, expect, it } from 'vitest';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
-import { TradingGlobal } from '../TradingGlobal';
-
-const methods = TradingGlobal.TradingMethods;
+import { CalculateMTM, CalculateValue } from './marketToMarket';
+import {
+  CheckNonBlankNonZero,
+  FormatNegativeValues,
+  FormatNumber,
+  FormatToPercentage,
+  RoundDown,
+  RoundNearestPriceTick,
+  RoundUp,
+} from './numbers';
+import { GetChangeInRs } from './changes';
 
 it.each([
   ['105.50', '100.00', 2, ['5.50', '(5.50%)', 'mwgridbuy', '5.50']],
@@ -14,15 +22,15 @@ it.each([
   ['--', '100', 2, ['0.00', '(0.00%)', 'mwgridnochg', '0.00']],
   ['5', '0', 2, ['5.00', '(0.00%)', 'mwgridbuy', '0.00']],
 ])('%s after a close of %s has changed by %o', (price, close, decimals, record) => {
-  expect(methods.GetChangeInRs(price, close, decimals, true)).toEqual(record);
-  expect(methods.GetChangeInRs(price, close, decimals)).toEqual(record.slice(0, 3));
+  expect(GetChangeInRs(price, close, decimals, true)).toEqual(record);
+  expect(GetChangeInRs(price, close, decimals)).toEqual(record.slice(0, 3));
 });
 
 describe('mark to market', () => {
   const position = { sell: 0, quantity: 1, price: 52, lot: 100, buy: 5000, general: 1, factor: 1 };
   const valueOf = (segment: number, given: Partial<typeof position>, rate?: number) => {
     const { sell, quantity, price, lot, buy, general, factor } = { ...position, ...given };
-    return methods.CalculateMTM(sell, quantity, price, lot, general, 1, factor, 1, buy, segment, rate);
+    return CalculateMTM(sell, quantity, price, lot, general, 1, factor, 1, buy, segment, rate);
   };
 
   it('counts lots, factors and the reference rate where the segment has them', () => {
@@ -44,7 +52,7 @@ describe('mark to market', () => {
 
 it('groups digits the Indian way', () => {
   const numbers = [1234567.891, 12345678, 1234, -123.4, -123456, 0, NaN];
-  expect(numbers.map((number) => methods.FormatNumber(number, 2))).toEqual([
+  expect(numbers.map((number) => FormatNumber(number, 2))).toEqual([
     '12,34,567.89',
     '1,23,45,678.00',
     '1,234.00',
@@ -53,42 +61,36 @@ it('groups digits the Indian way', () => {
     '0.00',
     '',
   ]);
-  expect(methods.FormatNumber(1234567, 0)).toBe('12,34,567');
+  expect(FormatNumber(1234567, 0)).toBe('12,34,567');
 });
 
 it('rounds to steps and ticks', () => {
-  expect([methods.RoundDown(7.9, 1, 'F0'), methods.RoundDown(-7.9, 1, 'F0')]).toEqual([7, -7]);
-  expect([methods.RoundUp(10, 5, 'F0'), methods.RoundUp(11, 5, 'F0')]).toEqual([10, 15]);
-  expect([methods.RoundDown(0.3, 0.1, 'F2'), methods.RoundUp(0.3, 0.1, 'F2')]).toEqual([0.3, 0.3]);
+  expect([RoundDown(7.9, 1, 'F0'), RoundDown(-7.9, 1, 'F0')]).toEqual([7, -7]);
+  expect([RoundUp(10, 5, 'F0'), RoundUp(11, 5, 'F0')]).toEqual([10, 15]);
+  expect([RoundDown(0.3, 0.1, 'F2'), RoundUp(0.3, 0.1, 'F2')]).toEqual([0.3, 0.3]);
   const ticks: [number, number, number][] = [
     [101.03, 0.05, 101.05],
     [101.02, 0.05, 101],
     [101.025, 0.05, 101.05],
     [73.12345, 0.0025, 73.1225],
   ];
-  for (const [price, tick, nearest] of ticks)
-    expect(methods.RoundNearestPriceTick(price, tick)).toBe(nearest);
+  for (const [price, tick, nearest] of ticks) expect(RoundNearestPriceTick(price, tick)).toBe(nearest);
 });
 
 it('writes percentages and tells what is given', () => {
-  expect(['12.5', '', 'x'].map(methods.FormatToPercentage)).toEqual(['12.50 %', '', '']);
-  expect(['0', '0.00', '', undefined].map(methods.CheckNonBlankNonZero)).toEqual([false, true, false, false]);
+  expect(['12.5', '', 'x'].map(FormatToPercentage)).toEqual(['12.50 %', '', '']);
+  expect(['0', '0.00', '', undefined].map(CheckNonBlankNonZero)).toEqual([false, true, false, false]);
 });
 
 it('puts amounts below zero in brackets', () => {
-  expect(['-1234.5', '12', '', 'NA'].map(methods.FormatNegativeValues)).toEqual([
-    '(1234.50)',
-    '12',
-    '',
-    'NA',
-  ]);
+  expect(['-1234.5', '12', '', 'NA'].map(FormatNegativeValues)).toEqual(['(1234.50)', '12', '', 'NA']);
 });
 
 it('values what was traded in lakhs', () => {
   const scrip = (MktSegId: number) => ({ ScripDet: { ...new fn_ScripKey(), MktSegId }, MarketLot: '10' });
   const factors = { PriceNumerator: 1, PriceDenominator: 2, GenNumerator: 4, GenDenominator: 1 };
-  expect(methods.CalculateValue('250', 1000, scrip(1))).toBe('2.50');
-  expect(methods.CalculateValue(250, 1000, { ...scrip(5), ...factors })).toBe('50.00');
-  expect(methods.CalculateValue(250, 1000, scrip(5))).toBe('25.00');
-  expect(methods.CalculateValue('', 1000, scrip(1))).toBe('');
+  expect(CalculateValue('250', 1000, scrip(1))).toBe('2.50');
+  expect(CalculateValue(250, 1000, { ...scrip(5), ...factors })).toBe('50.00');
+  expect(CalculateValue(250, 1000, scrip(5))).toBe('25.00');
+  expect(CalculateValue('', 1000, scrip(1))).toBe('');
 });

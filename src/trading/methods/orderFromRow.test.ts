@@ -4,7 +4,7 @@ import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '../fn_InitializeExchManager';
-import { TradingGlobal } from '../TradingGlobal';
+import { CreateOrderEntryRequest } from './orderFromRow';
 
 beforeEach(() => {
   startWithFakeServices();
@@ -37,7 +37,7 @@ const option = {
 
 const orderOf = (cells: Record<string, string>, isModified = true) => {
   const dtCells = Object.entries(cells).map(([CellId, CellValue]) => ({ CellId, CellValue }));
-  return TradingGlobal.TradingMethods.CreateOrderEntryRequest({ dtCells }, isModified, !isModified, 3);
+  return CreateOrderEntryRequest({ dtCells }, isModified, !isModified, 3)!;
 };
 
 it('makes of a grid row the order that the exchange knows', () => {

@@ -11,7 +11,8 @@ import {
 } from '@/core/constants';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { cancelOnLogoutCode, validityCode } from '../exchManager/orderCodes';
+import { logged } from '@/core/logFailures';
+import { cancelOnLogoutCode, GetValidityValue } from '../exchManager/orderCodes';
 import { ConvertToSeconds } from './dates';
 import { GetOrderStatusValue, GetOrderTypeValue } from './orderCaptions';
 import { GetProductTypeValue } from './productCaptions';
@@ -33,60 +34,64 @@ class OrderOfRow extends fn_OrderEntryRequest {
 }
 
 /** The order that a grid row shows, to be modified or cancelled. What the row lacks stays as in a new order. */
-export function CreateOrderEntryRequest(
-  gridDataRow: GridRow,
-  isModified: boolean,
-  isCancelled: boolean,
-  pageSource: number | string,
-): OrderOfRow {
-  const { text, figure, whole } = cellsOf(gridDataRow);
-  const instrument = text(tags.C_V_TAG_INSTRUMENTID);
-  const isEquity = instrument === '' || instrument === C_S_INSTRUMENT_EQUITIES_TEXT;
-  const order: OrderOfRow = Object.assign(new OrderOfRow(), {
-    Symbol: text(tags.C_V_TAG_SYMBOL),
-    Series: text(tags.C_V_TAG_SERIES),
-    ExpDate: valueOf(text(tags.C_V_TAG_EXPIRYDATE)),
-    OptionType: valueOf(text(tags.C_S_TAG_OPTIONTYPE)),
-    DecimalLocator: whole('nDecimalLocator') || whole(tags.C_V_TAG_DECIMALLOCATOR) || 100,
-    Price: figure(tags.C_V_TAG_ORDPRICE),
-    StrikePrice: Math.max(0, figure(tags.C_V_TAG_STRIKEPRICE)) || '',
-    TriggerPrice: figure(tags.C_V_TAG_TRIGPRICE),
-    Qty: figure(tags.C_V_TAG_ORIGQTY),
-    OrigQty: String(figure(tags.C_V_TAG_ORIGQTY)),
-    DiscQty: figure(tags.C_S_TAG_DISCLOSEDQTY),
-    Quantity: figure(tags.C_V_TAG_NETQTY) || figure(tags.C_V_TAG_PENDINGQTY),
-    MarketLot: text('RegularLot') || text(tags.C_S_TAG_MARKETLOT),
-    TokenNo: text('Token') || text(tags.C_S_TAG_SCRIPTOKEN),
-    PriceTick: text('PriceTick') || text(tags.C_S_TAG_PRICETICK),
-    SPOSType: text(tags.C_S_TAG_SPOSFLAG),
-    COL: cancelOnLogoutCode(text(tags.C_V_TAG_COL)),
-    IsSpread: text(tags.C_V_TAG_LEGINDICATOR) === '3',
+export const CreateOrderEntryRequest = logged(
+  (
+    gridDataRow: GridRow,
+    isModified: boolean,
+    isCancelled: boolean,
+    pageSource: number | string,
+  ): OrderOfRow | undefined => {
+    const { text, figure, whole } = cellsOf(gridDataRow);
+    const instrument = text(tags.C_V_TAG_INSTRUMENTID);
+    const isEquity = instrument === '' || instrument === C_S_INSTRUMENT_EQUITIES_TEXT;
+    const order: OrderOfRow = Object.assign(new OrderOfRow(), {
+      Symbol: text(tags.C_V_TAG_SYMBOL),
+      Series: text(tags.C_V_TAG_SERIES),
+      ExpDate: valueOf(text(tags.C_V_TAG_EXPIRYDATE)),
+      OptionType: valueOf(text(tags.C_S_TAG_OPTIONTYPE)),
+      DecimalLocator: whole('nDecimalLocator') || whole(tags.C_V_TAG_DECIMALLOCATOR) || 100,
+      Price: figure(tags.C_V_TAG_ORDPRICE),
+      StrikePrice: Math.max(0, figure(tags.C_V_TAG_STRIKEPRICE)) || '',
+      TriggerPrice: figure(tags.C_V_TAG_TRIGPRICE),
+      Qty: figure(tags.C_V_TAG_ORIGQTY),
+      OrigQty: String(figure(tags.C_V_TAG_ORIGQTY)),
+      DiscQty: figure(tags.C_S_TAG_DISCLOSEDQTY),
+      Quantity: figure(tags.C_V_TAG_NETQTY) || figure(tags.C_V_TAG_PENDINGQTY),
+      MarketLot: text('RegularLot') || text(tags.C_S_TAG_MARKETLOT),
+      TokenNo: text('Token') || text(tags.C_S_TAG_SCRIPTOKEN),
+      PriceTick: text('PriceTick') || text(tags.C_S_TAG_PRICETICK),
+      SPOSType: text(tags.C_S_TAG_SPOSFLAG),
+      COL: cancelOnLogoutCode(text(tags.C_V_TAG_COL)),
+      IsSpread: text(tags.C_V_TAG_LEGINDICATOR) === '3',
 
-    OrderStatus: GetOrderStatusValue(text(tags.C_V_TAG_ORDSTATUS)),
-    GatewayOrderNo: text(tags.C_V_TAG_GATEWAYORDERNO),
-    ExchangeOrderNo: text(tags.C_S_TAG_ORDEXCHORDERNO),
-    ClientOrderNumber: whole(tags.C_S_TAG_CLIENTORDERNO),
-    AMOID: text(tags.C_S_TAG_AMOID),
-    OrderTime: orderTime(text(tags.C_V_TAG_OB_ORDERDATE), text(tags.C_S_TAG_ORDERTIME)),
-    ParticipantIDTag: String(tags.C_V_TAG_PARTICIPANTID),
-    PageSource: String(pageSource),
-    ModifyFlag: isModified,
-    CancelFlag: isCancelled,
+      OrderStatus: GetOrderStatusValue(text(tags.C_V_TAG_ORDSTATUS)),
+      GatewayOrderNo: text(tags.C_V_TAG_GATEWAYORDERNO),
+      ExchangeOrderNo: text(tags.C_S_TAG_ORDEXCHORDERNO),
+      ClientOrderNumber: whole(tags.C_S_TAG_CLIENTORDERNO),
+      AMOID: text(tags.C_S_TAG_AMOID),
+      OrderTime: orderTime(text(tags.C_V_TAG_OB_ORDERDATE), text(tags.C_S_TAG_ORDERTIME)),
+      ParticipantIDTag: String(tags.C_V_TAG_PARTICIPANTID),
+      PageSource: String(pageSource),
+      ModifyFlag: isModified,
+      CancelFlag: isCancelled,
 
-    OrderType: Number(GetOrderTypeValue(text(tags.C_S_TAG_ORDERTYPE))),
-    ProductType: GetProductTypeValue(text(tags.C_S_TAG_PRODUCTTYPE)),
-    Validity: validityCode(text(tags.C_S_TAG_VALIDITY)) || '',
-    Days: text(tags.C_S_TAG_ORDGTD),
-    Exchange: text(tags.C_V_TAG_MKTSEGID),
-    Instrument: isEquity ? '' : instrument,
-    ProtPerc: figure(tags.C_V_TAG_ORDPRICE) ? '' : text(tags.C_V_TAG_MKT_PROT),
-  } satisfies Partial<OrderOfRow>);
-  order.OldOrderType = order.OrderType;
-  setSegment(order, whole('SegmentId'));
-  setFill(order, text(tags.C_S_TAG_VALIDITY));
-  setSide(order, text(tags.C_V_TAG_BUYORSELL));
-  return order;
-}
+      OrderType: Number(GetOrderTypeValue(text(tags.C_S_TAG_ORDERTYPE))),
+      ProductType: GetProductTypeValue(text(tags.C_S_TAG_PRODUCTTYPE)),
+      Validity: GetValidityValue(text(tags.C_S_TAG_VALIDITY)) || '',
+      Days: text(tags.C_S_TAG_ORDGTD),
+      Exchange: text(tags.C_V_TAG_MKTSEGID),
+      Instrument: isEquity ? '' : instrument,
+      ProtPerc: figure(tags.C_V_TAG_ORDPRICE) ? '' : text(tags.C_V_TAG_MKT_PROT),
+    } satisfies Partial<OrderOfRow>);
+    order.OldOrderType = order.OrderType;
+    setSegment(order, whole('SegmentId'));
+    setFill(order, text(tags.C_S_TAG_VALIDITY));
+    setSide(order, text(tags.C_V_TAG_BUYORSELL));
+    return order;
+  },
+  'CreateOrderEntryRequest',
+  'tr_TradingMethods',
+);
 
 function cellsOf({ dtCells }: GridRow) {
   const values = new Map(dtCells.map(({ CellId, CellValue }) => [String(CellId), CellValue.trim()]));

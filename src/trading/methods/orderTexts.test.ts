@@ -1,16 +1,18 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { Global } from '@/core/Global';
 import { startWithFakeServices } from '@/testing/fakeServices';
-import { TradingGlobal } from '../TradingGlobal';
+import { GetValidityValue } from '../exchManager/orderCodes';
 import { WWTradingMethods } from '../WWTradingMethods';
-
-const methods = TradingGlobal.TradingMethods;
+import { GetAMOProductTypeValue, GetProductType, GetProductTypeValue } from './productCaptions';
+import { GetBUYSELLColor } from './orderMessages';
+import { GetOrderStatus, GetOrderStatusValue, GetOrderType, GetOrderTypeValue } from './orderCaptions';
+import { GetValdDesc } from './validityCaptions';
 
 beforeEach(() => void startWithFakeServices());
 
 it('captions statuses and order types', () => {
-  expect([9, '5', 0, 20].map(methods.GetOrderStatus)).toEqual(['GATEWAY REJECT ', 'PENDING ', ' ', ' ']);
-  expect([1, '4', 11, 12].map(methods.GetOrderType)).toEqual(['RL', 'SL MKT', 'CA', '']);
+  expect([9, '5', 0, 20].map(GetOrderStatus)).toEqual(['GATEWAY REJECT ', 'PENDING ', ' ', ' ']);
+  expect([1, '4', 11, 12].map(GetOrderType)).toEqual(['RL', 'SL MKT', 'CA', '']);
   const inMessages: [number, string | undefined, string][] = [
     [2, 'NSE', 'RL MKT'],
     [11, 'MCX', 'RL'],
@@ -25,7 +27,6 @@ it('captions statuses and order types', () => {
 });
 
 it('finds the codes of captions', () => {
-  const { GetOrderStatusValue, GetOrderTypeValue, GetValidityValue } = methods;
   expect([' PENDING ', 'Pending', 'AMO CANCELLED'].map(GetOrderStatusValue)).toEqual(['5', '', '19']);
   expect(['', 'RL', 'SL MKT', 'CA', 'x', undefined].map(GetOrderTypeValue)).toEqual([
     '1',
@@ -56,7 +57,7 @@ it.each([
   const captions = (describe: (id: number, code: number) => string, id: number) =>
     [1, 2, 3, 4, 5, 6, 11].map((code) => describe(id, code) || '-').join(' ');
   for (const id of ids) {
-    expect(captions(methods.GetValdDesc, id)).toBe(screen);
+    expect(captions(GetValdDesc, id)).toBe(screen);
     expect(captions(WWTradingMethods.GetValdDesc, id)).toBe(message);
   }
 });
@@ -77,17 +78,17 @@ describe('products', () => {
     ['B', 33, '10.0.0.5', 'BRACKET ORDER', 'BRACKET ORDER'],
   ])('%s in segment %s of manager %s is %s, in messages %s', (code, segment, manager, screen, message) => {
     Global.User.ManagerVersion = manager;
-    expect(methods.GetProductType(code, segment, manager, '')).toBe(screen);
+    expect(GetProductType(code, segment, manager, '')).toBe(screen);
     expect(WWTradingMethods.GetProductType(code, segment)).toBe(` ${message} ProductType`);
   });
 
   it('follows the names that the broker gives them', () => {
-    expect([' INTRADAY ', 'OFS', 'intraday'].map(methods.GetProductTypeValue)).toEqual(['M', '', '']);
+    expect([' INTRADAY ', 'OFS', 'intraday'].map(GetProductTypeValue)).toEqual(['M', '', '']);
     Global.Constants.C_S_PRODUCTTYPE_MARGIN_TEXT = 'MIS';
-    expect(['MIS', 'MARGIN'].map(methods.GetProductTypeValue)).toEqual(['M', '']);
-    expect(methods.GetProductType('M', 1)).toBe('MIS');
-    expect(['AMO MARGIN', 'MTF', ''].map(methods.GetAMOProductTypeValue)).toEqual(['MIS', 'MTF', '']);
-    expect([methods.GetProductType('X', 1), WWTradingMethods.GetProductType('X', 1)]).toEqual(['', '']);
+    expect(['MIS', 'MARGIN'].map(GetProductTypeValue)).toEqual(['M', '']);
+    expect(GetProductType('M', 1)).toBe('MIS');
+    expect(['AMO MARGIN', 'MTF', ''].map(GetAMOProductTypeValue)).toEqual(['MIS', 'MTF', '']);
+    expect([GetProductType('X', 1), WWTradingMethods.GetProductType('X', 1)]).toEqual(['', '']);
   });
 });
 
@@ -106,7 +107,7 @@ it('words the beginning and the end of order messages', () => {
 it('converts sides', () => {
   expect(['BUY', 'SELL', 'buy'].map(WWTradingMethods.SetBuySell)).toEqual([1, 2, undefined]);
   expect([1, '2', '3', ''].map(WWTradingMethods.SetBuySellForML)).toEqual(['BUY', 'SELL', '3', '']);
-  expect(['1', 2, ''].map(methods.GetBUYSELLColor)).toEqual(['buy', 'sell', 'sell']);
+  expect(['1', 2, ''].map(GetBUYSELLColor)).toEqual(['buy', 'sell', 'sell']);
 });
 
 it('drops the made-up expiry of commodity contracts from errors', () => {

@@ -1,52 +1,58 @@
-import { expect, it } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
+import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
-import { startWithFakeServices } from '@/testing/fakeServices';
-import { fn_InitializeExchManager } from '../fn_InitializeExchManager';
-import { TradingGlobal } from '../TradingGlobal';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { openOrder } from '../openOrder';
+import { populationString } from './populationString';
 
-const write = TradingGlobal.TradingMethods.FormOEPopulationString;
-
-it('writes all fields in their order, each from its argument', () => {
-  const order = Array.from({ length: 56 }, (_, index) => `a${index + 1}`);
-  order[14] = '3';
-  const text = write(...(order as Parameters<typeof write>));
+it('writes all fields in their order, and lets no value add one', () => {
+  const text = populationString({ side: 'BUY', symbol: 'M&M|11=SELL', segmentId: 3, from: 27, quantity: 80 });
   expect(text).toBe(
-    '11=a1|200=a2|43=a3|31=a4|32=a5|33=a6|34=a7|35=a8|47=a9|12=a10|48=a11|6=a12|3=a13|399=a14|1=3|5026=8|7=a16|' +
-      '462=a17|416=a18|468=a19|469=a20|470=a21|13=a22|15=a23|72=a24|368=a25|16=a26|21=a27|18=a31|10=a30|28=a29|' +
-      '254=a32|9999=a28|2=a33|5=a34|8=a35|76=a36|57=a37|489=a38|490=a39|491=a40|492=a41|493=a42|494=a43|513=a44|' +
-      '110018=a45|496=a46|498=a47|486=a48|5049=a56|503=a49',
+    '11=BUY|200=|43=|31=M&M11SELL|32=|33=|34=|35=|47=|12=80|48=|6=|3=|399=|1=3|5026=8|7=|' +
+      '462=|416=|468=|469=|470=|13=|15=|72=|368=|16=|21=|18=|10=|28=|' +
+      '254=|9999=27|2=|5=|8=|76=|57=|489=|490=|491=|492=|493=|494=|513=|' +
+      '110018=|496=|498=|486=|5049=|503=',
   );
 });
 
-it('reads back as given, whatever a value holds', () => {
-  const order = readTagValues(write('BUY', 'NSE', 'EQUITIES', 'M&M|11=SELL', undefined, '05/12/2018'));
-  expect(order).toMatchObject({ '11': 'BUY', '31': 'M&M11SELL', '32': '', '33': '05/12/2018', '503': '' });
-  expect(Object.keys(order)).toHaveLength(51);
+let services: FakeServices;
+let opened: string[];
+beforeEach(() => {
+  services = startWithFakeServices();
+  opened = [];
+  const current = { name: 'Main.MarketMain' };
+  ViewGlobal.State = { go: (name) => void opened.push(name), reenter: () => {}, current };
+  Global.User.QCToken = 'token';
 });
 
-it('writes the older form with the page source last', () => {
-  const order = Array.from({ length: 35 }, (_, index) => `a${index + 1}`);
-  const text = TradingGlobal.TradingMethods.FormOEPopulationStringBLK(...order);
-  expect(text).toMatch(/^11=a1\|200=a2\|.*\|28=a29\|254=a32\|503=a33\|9999=a28$/);
-  expect(text.split('|')).toHaveLength(34);
+const order = () => readTagValues(String(ViewGlobal.SharedObject));
+
+it('an order on a known scrip opens with its quantity', async () => {
+  const scrip = Object.assign(new fn_Scrip(), { Symbol: 'ASTERA', MarketLot: 1 });
+  await openOrder({ side: 'SELL', scrip, quantity: 80, from: 27 });
+  expect([opened, order()['12'], order()['31']]).toEqual([['Main.OrderEntry'], '80', 'ASTERA']);
 });
 
-it('starts an empty order on the first exchange that the client may trade on', () => {
-  const side = (text: string) => readTagValues(text)['11'];
-  startWithFakeServices();
-  expect(side(TradingGlobal.TradingMethods.CreateBuyOrderString())).toBe('BUY');
-  Global.User.ExchangeAllowedVal = Global.User.LoginAllowedVal = '3$5';
-  fn_InitializeExchManager();
-  const order = readTagValues(TradingGlobal.TradingMethods.CreateSellOrderString());
-  const filled = Object.entries(order).filter(([, value]) => value !== '');
-  expect(Object.keys(order)).toHaveLength(51);
-  expect(Object.fromEntries(filled)).toEqual({
-    11: 'SELL',
-    200: 'BSE',
-    43: 'EQUITIES',
-    1: '3',
-    5026: '8',
-    9999: 'MANUAL',
+it('of two taps the last one opens its order; none does once the client has moved on', async () => {
+  let answerFirst = () => {};
+  services.answer('LoadScripDetailsForApp', async (text) => {
+    if (text.includes('7=1')) await new Promise<void>((resolve) => (answerFirst = resolve));
+    return { ResponseStatus: true, ResponseString: '1=1$7=2$31=CALDERA$43=$34=0$399=100' };
   });
+  const open = (Token: string) => openOrder({ side: 'BUY', scrip: { MktSegId: 1, Token }, from: 1 });
+  const first = open('1');
+  await eventually(() => expect(services.requests).toHaveLength(1));
+  await open('2');
+  answerFirst();
+  await first;
+  expect([opened, order()['31']]).toEqual([['Main.OrderEntry'], 'CALDERA']);
+
+  const left = open('1');
+  await settled();
+  ViewGlobal.State = { ...ViewGlobal.State, current: { name: 'Main.OrderBook' } };
+  answerFirst();
+  await left;
+  expect(opened).toHaveLength(1);
 });

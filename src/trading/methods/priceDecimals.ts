@@ -39,7 +39,7 @@ function listedDecimals(locator: string, id: number): number | undefined {
 const asText = (locator: Locator) => (locator === undefined ? '' : String(locator).trim());
 
 /** The decimals of a price on the screens. */
-export function screenDecimals(locator: Locator, segmentId: SegmentId, instrument?: string): number {
+export function GetPriceFormatter(locator: Locator, segmentId: SegmentId, instrument?: string): number {
   const id = Number(segmentId);
   const isNsxSpot = id === ids.C_V_NSX_SPOT || id === ids.C_V_MAPPED_NSX_SPOT;
   if (isNsxSpot && instrument === C_S_INSTRUMENT_INDEX_TEXT) return 2;
@@ -47,7 +47,7 @@ export function screenDecimals(locator: Locator, segmentId: SegmentId, instrumen
 }
 
 /** The same for books, strikes and contract figures, where a missing locator and ICEX mean hundredths. */
-export function bookDecimals(locator: Locator, segmentId: SegmentId): number {
+export function GetPriceFormatterWithDLAndMksSegID(locator: Locator, segmentId: SegmentId): number {
   const id = Number(segmentId);
   const text = asText(locator);
   if (id === ids.C_V_MAPPED_ICEX_DERIVATIVES || (text === '0' && isMseEquity(id))) return 2;

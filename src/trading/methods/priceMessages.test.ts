@@ -1,9 +1,15 @@
 import { beforeEach, expect, it } from 'vitest';
 import { Global } from '@/core/Global';
 import { startWithFakeServices } from '@/testing/fakeServices';
-import { TradingGlobal } from '../TradingGlobal';
+import {
+  MPNotAllowedForLTPMsg,
+  MPNotAllowedMsg,
+  PriceCanNotBeZeroMsg,
+  PriceGreaterInt32MaxMsg,
+  PriceNotInDecDigitsMsg,
+  PriceNotInPriceTickMsg,
+} from './priceMessages';
 
-const methods = TradingGlobal.TradingMethods;
 beforeEach(() => void startWithFakeServices());
 
 it('fills each placeholder of the broker’s texts once', () => {
@@ -15,9 +21,9 @@ it('fills each placeholder of the broker’s texts once', () => {
     ZQML374: '{0} at this price',
     ZQML215: 'No margin plus',
   });
-  expect(methods.PriceNotInDecDigitsMsg('SL $& Price', 2)).toBe('SL $& Price allows 2 decimals ({0})');
-  expect(methods.PriceNotInPriceTickMsg('Price', 5, true)).toBe('Price in steps of 5p');
-  expect(methods.PriceNotInPriceTickMsg('Price', '0.05', false)).toBe('Price in steps of 0.05');
+  expect(PriceNotInDecDigitsMsg('SL $& Price', 2)).toBe('SL $& Price allows 2 decimals ({0})');
+  expect(PriceNotInPriceTickMsg('Price', 5, true)).toBe('Price in steps of 5p');
+  expect(PriceNotInPriceTickMsg('Price', '0.05', false)).toBe('Price in steps of 0.05');
   Global.Constants.C_S_PRODUCTTYPE_BRACKET_ORDER_TXT = 'BRACKET';
   const refusals: [string, string, string][] = [
     ['BRACKET', '', 'BRACKET at market'],
@@ -26,16 +32,16 @@ it('fills each placeholder of the broker’s texts once', () => {
     ['BRACKET ORDER', '5', 'No margin plus'],
   ];
   for (const [product, price, text] of refusals) {
-    expect(methods.MPNotAllowedForLTPMsg(product, price)).toBe(text);
+    expect(MPNotAllowedForLTPMsg(product, price)).toBe(text);
   }
 });
 
 it('still names the field when the broker has no text', () => {
-  expect(methods.PriceCanNotBeZeroMsg('Trigger Price')).toContain('Trigger Price');
-  expect(methods.MPNotAllowedMsg('MARGINPLUS')).toContain('MARGINPLUS');
+  expect(PriceCanNotBeZeroMsg('Trigger Price')).toContain('Trigger Price');
+  expect(MPNotAllowedMsg('MARGINPLUS')).toContain('MARGINPLUS');
 });
 
 it('tells the highest price that an order can carry', () => {
-  expect(methods.PriceGreaterInt32MaxMsg('Price', 10000, 4)).toBe('Price should be less than 214748.3647');
-  expect(methods.PriceGreaterInt32MaxMsg('Price', '100', 2)).toBe('Price should be less than 21474836.47');
+  expect(PriceGreaterInt32MaxMsg('Price', 10000, 4)).toBe('Price should be less than 214748.3647');
+  expect(PriceGreaterInt32MaxMsg('Price', '100', 2)).toBe('Price should be less than 21474836.47');
 });

@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
-import { TradingGlobal } from '../TradingGlobal';
 import { WWTradingMethods } from '../WWTradingMethods';
+import { ConvertToRe } from './prices';
+import { GetPriceFormatter, GetPriceFormatterWithDLAndMksSegID } from './priceDecimals';
 
-const methods = TradingGlobal.TradingMethods;
 const locators = ['0', '100', '1000', '10000', '10000000', ''];
 
 describe('decimals by segment and locator', () => {
@@ -19,15 +19,15 @@ describe('decimals by segment and locator', () => {
     const shown = (format: (locator: string, id: number) => number, id: number) =>
       locators.map((locator) => format(locator, id)).join('');
     for (const id of ids) {
-      expect(shown(methods.GetPriceFormatter, id)).toBe(screen);
-      expect(shown(methods.GetPriceFormatterWithDLAndMksSegID, id)).toBe(book);
+      expect(shown(GetPriceFormatter, id)).toBe(screen);
+      expect(shown(GetPriceFormatterWithDLAndMksSegID, id)).toBe(book);
       expect(shown(WWTradingMethods.GetPriceFormatter, id)).toBe(wire);
     }
   });
 
   it('writes currency indices in hundredths', () => {
-    expect(methods.GetPriceFormatter('10000', 14, 'INDEX')).toBe(2);
-    expect(methods.GetPriceFormatter('10000', 14, 'UNDCUR')).toBe(4);
+    expect(GetPriceFormatter('10000', 14, 'INDEX')).toBe(2);
+    expect(GetPriceFormatter('10000', 14, 'UNDCUR')).toBe(4);
   });
 });
 
@@ -48,7 +48,7 @@ it.each([
   ['', 2048, '10000', '0.00'],
   [undefined, 1, '100', '0.00'],
 ])('%s of segment %s with locator %s is %s rupees', (price, segment, locator, rupees) => {
-  expect(methods.ConvertToRe(price, segment, locator)).toBe(rupees);
+  expect(ConvertToRe(price, segment, locator)).toBe(rupees);
 });
 
 it.each([

@@ -2,7 +2,13 @@ import { C_V_BSECDX_DECLOC, C_V_NORMAL_DECIMALLOCATOR, C_V_NSECDS_DECLOC } from 
 import * as ids from '@/core/constants/segments';
 import { fixedDecimals, roundHalfAway } from '@/core/numbers';
 import { FormatValue } from '@/core/texts';
-import { bookDecimals, decimalsOfDepth, type Locator, type SegmentId, wireDecimals } from './priceDecimals';
+import {
+  GetPriceFormatterWithDLAndMksSegID,
+  decimalsOfDepth,
+  type Locator,
+  type SegmentId,
+  wireDecimals,
+} from './priceDecimals';
 import { sameFor } from './sameFor';
 
 /** A price travels as a whole number: the price in rupees times the decimal locator. */
@@ -54,7 +60,7 @@ export function ConvertToRe(price: Price, segmentId: SegmentId, locator?: Locato
   const used = givenLocator(locator, missing);
   return fixedDecimals(
     Number.parseFloat(String(price)) / Number.parseInt(used, 10),
-    bookDecimals(used, segmentId),
+    GetPriceFormatterWithDLAndMksSegID(used, segmentId),
   );
 }
 

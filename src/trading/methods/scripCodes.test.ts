@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest';
 import { startWithFakeServices } from '@/testing/fakeServices';
-import { TradingGlobal } from '../TradingGlobal';
 import { WWTradingMethods } from '../WWTradingMethods';
+import { ConvertToMappedSegmentMobile } from './scripCodes';
+import { FormatScripDescMktInquiry } from './scripInquiry';
+import { GetExpiryDatesAndoptionType, GetStrikePriceForSymbol } from './contractTerms';
 
 const share = { Symbol: 'SBIN', Series: 'EQ', InstrumentName: 'EQUITIES' };
 const future = { Symbol: 'NIFTY', InstrumentName: 'FUTIDX', ExpiryDate: '25OCT2018' };
@@ -29,15 +31,15 @@ it.each([
   [99, share, 'EQ SBIN', 'NSECOMM EQUITIES SBIN'],
 ])('in segment %s %o is "%s", in inquiries "%s"', (MktSegId, fields, coded, inquiry, onChannel = inquiry) => {
   const scrip = { ScripDet: { MktSegId }, ExchangeName: 'NSECOMM', OptionType: 'NA', ...fields };
-  expect(TradingGlobal.TradingMethods.ConvertToMappedSegmentMobile(scrip)).toBe(coded);
-  expect(TradingGlobal.TradingMethods.FormatScripDescMktInquiry(scrip)).toBe(inquiry);
+  expect(ConvertToMappedSegmentMobile(scrip)).toBe(coded);
+  expect(FormatScripDescMktInquiry(scrip)).toBe(inquiry);
   expect(WWTradingMethods.FormatScripDescMktInquiry(scrip)).toBe(onChannel);
 });
 
 it('asks for the terms of a symbol without a session', () => {
   const services = startWithFakeServices();
-  TradingGlobal.TradingMethods.GetExpiryDatesAndoptionType(2, 'OPTIDX', 'NIFTY', () => {});
-  TradingGlobal.TradingMethods.GetStrikePriceForSymbol(2, 'OPTIDX', 'NIFTY', '25OCT2018', () => {});
+  GetExpiryDatesAndoptionType(2, 'OPTIDX', 'NIFTY', () => {});
+  GetStrikePriceForSymbol(2, 'OPTIDX', 'NIFTY', '25OCT2018', () => {});
   expect(services.sent('LoadScripExpDateNOptionTypeForApp')).toEqual(['5015=HTML5|1=2|43=OPTIDX|31=NIFTY']);
   expect(services.sent('LoadScripStrikePriceForApp')).toEqual([
     '5015=HTML5|1=2|43=OPTIDX|31=NIFTY|33=25OCT2018',

@@ -7,9 +7,12 @@ import {
   C_S_NSECOMM_EXCHANGE_TEXT,
   C_S_NSEL_EXCHANGE_TEXT,
 } from '@/core/constants';
+import { logged } from '@/core/logFailures';
 import { sameFor } from './sameFor';
 import { FormatScripDisplayName, type ScripNames, valueOf } from './scripDisplay';
 import { GetExchangeName } from './segments';
+
+const fileTag = 'tr_TradingMethods';
 
 /** How a segment words instruments in lists. */
 interface Abbreviations {
@@ -94,16 +97,26 @@ const deviceLists: ListStyle = {
 };
 
 /** One line for lists that the server keeps; fills the display fields too. */
-export function FormatScripDescForMW(scrip: ScripNames): string {
-  FormatScripDisplayName(scrip);
-  return describe(scrip, serverLists);
-}
+export const FormatScripDescForMW = logged(
+  (scrip: ScripNames): string => {
+    FormatScripDisplayName(scrip);
+    return describe(scrip, serverLists);
+  },
+  'FormatScripDescForMW',
+  fileTag,
+  '',
+);
 
 /** One line for the lists of the device; fills the display fields too. */
-export function GetScripDescForMW(scrip: ScripNames): string {
-  FormatScripDisplayName(scrip);
-  return describe(scrip, deviceLists);
-}
+export const GetScripDescForMW = logged(
+  (scrip: ScripNames): string => {
+    FormatScripDisplayName(scrip);
+    return describe(scrip, deviceLists);
+  },
+  'GetScripDescForMW',
+  fileTag,
+  '',
+);
 
 /** A part that the scrip does not have still leaves its blank. */
 function describe(scrip: ScripNames, style: ListStyle): string {

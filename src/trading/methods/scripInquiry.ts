@@ -1,6 +1,7 @@
 import { C_S_INSTRUMENT_FUTCOM_TEXT, C_S_INSTRUMENT_NCDEXCOMDTY_TEXT } from '@/core/constants/instruments';
 import * as ids from '@/core/constants/segments';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { logChannelFailure, logged } from '@/core/logFailures';
 import { type ScripNames, valueOf } from './scripDisplay';
 import { GetStrikePrice } from './scripFields';
 import { segmentOfEither } from './segments';
@@ -16,12 +17,20 @@ const byExpiry = [
 ];
 
 /** Names a scrip in a list of market inquiries. */
-export function FormatScripDescMktInquiry(scrip: InquiredScrip): string {
-  const isUndated = scrip.InstrumentName === C_S_INSTRUMENT_NCDEXCOMDTY_TEXT;
-  const segment = segmentOfEither(Number(scrip.ScripDet.MktSegId));
-  if (segment?.id === ids.C_V_UCX_SPOT) return joined(inFull(scrip));
-  return isUndated && byExpiry.includes(segment?.id ?? 0) ? valueOf(scrip.Symbol) : inquiryInMessages(scrip);
-}
+export const FormatScripDescMktInquiry = logged(
+  (scrip: InquiredScrip): string => {
+    const isUndated = scrip.InstrumentName === C_S_INSTRUMENT_NCDEXCOMDTY_TEXT;
+    const segment = segmentOfEither(Number(scrip.ScripDet.MktSegId));
+    if (segment?.id === ids.C_V_UCX_SPOT) return joined(inFull(scrip));
+    return isUndated && byExpiry.includes(segment?.id ?? 0)
+      ? valueOf(scrip.Symbol)
+      : inquiryInMessages(scrip);
+  },
+  'FormatScripDescMktInquiry',
+  'tr_B_TradingMethods',
+  '',
+  logChannelFailure,
+);
 
 /** The channel knows UCX spot, and gives every commodity contract its expiry. */
 export function inquiryInMessages(scrip: InquiredScrip): string {

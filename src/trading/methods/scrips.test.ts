@@ -1,16 +1,18 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { type FakeServices, startWithFakeServices } from '@/testing/fakeServices';
-import { TradingGlobal } from '../TradingGlobal';
 import { WWTradingMethods } from '../WWTradingMethods';
+import { ConvertScripDetailStringToObj } from './scripDetails';
+import { FormatScripDescForMW, GetScripDescForMW } from './scripDescriptions';
+import { FormatScripDisplayName, FormatScripDisplayNameForMultiLeg } from './scripDisplay';
+import { GetExchangeName } from './segments';
+import { GetExpiryDate, GetInstrName, GetOptionType, GetSeries, GetStrikePrice } from './scripFields';
 
-const methods = TradingGlobal.TradingMethods;
 let services: FakeServices;
 beforeEach(() => void (services = startWithFakeServices()));
 
 describe('fields of a scrip', () => {
   it('have one form for every source', () => {
-    const { GetInstrName, GetSeries, GetExpiryDate, GetOptionType } = methods;
     expect(GetInstrName('', 1)).toBe('EQUITIES');
     expect(GetInstrName(' futidx ', 2)).toBe('FUTIDX');
     expect([GetInstrName('COM', 257), GetInstrName('COM', '16')]).toEqual(['COM', 'SPOT']);
@@ -42,7 +44,7 @@ describe('fields of a scrip', () => {
     ['730000', 1024, 'OPTCUR', '100', '73.0000'],
     ['730000000', undefined, undefined, undefined, '7300000.00'],
   ])('strike %s in segment %s for %s with locator %s is %s', (raw, segment, instrument, locator, strike) => {
-    expect(methods.GetStrikePrice(raw, segment, instrument, locator)).toBe(strike);
+    expect(GetStrikePrice(raw, segment, instrument, locator)).toBe(strike);
   });
 });
 
@@ -52,7 +54,7 @@ function scrip(MktSegId: number, fields: Partial<fn_Scrip>): fn_Scrip {
     ExpiryDate: 'NA',
     StrikePrice: 'NA',
     OptionType: 'NA',
-    ExchangeName: methods.GetExchangeName(MktSegId),
+    ExchangeName: GetExchangeName(MktSegId),
     ...fields,
   });
   made.ScripDet.MktSegId = MktSegId;
@@ -108,13 +110,13 @@ it.each([
   ],
 ])('segment %s: %o', (segment, fields, onServer, onDevice) => {
   const dotted = (text: string) => text.replaceAll(' ', '·');
-  expect(dotted(methods.FormatScripDescForMW(scrip(segment, fields)))).toBe(onServer);
-  expect(dotted(methods.GetScripDescForMW(scrip(segment, fields)))).toBe(onDevice);
+  expect(dotted(FormatScripDescForMW(scrip(segment, fields)))).toBe(onServer);
+  expect(dotted(GetScripDescForMW(scrip(segment, fields)))).toBe(onDevice);
 });
 
 it('fills what the scrip header shows', () => {
   const shown = (segment: number, fields: Partial<fn_Scrip>) => {
-    const made = methods.FormatScripDisplayName(scrip(segment, { DisplayExpiryDate: 'old', ...fields }));
+    const made = FormatScripDisplayName(scrip(segment, { DisplayExpiryDate: 'old', ...fields }));
     return [
       made.DisplaySymbol,
       made.DisplaySeries,
@@ -129,7 +131,7 @@ it('fills what the scrip header shows', () => {
   expect(shown(1, share)).toBe('SBIN| - EQ|NSE|||||nse');
   expect(shown(2, option)).toBe("NIFTY||NFAO||25 OCT'18|10000.00|CALL|nse");
   expect(shown(5, silver)).toBe("SILVER||MCX|FUT|05 DEC'18|||mcx");
-  expect([2, 5, 1].map(methods.FormatScripDisplayNameForMultiLeg)).toEqual(['NFAO ', 'MCX ', ' ']);
+  expect([2, 5, 1].map(FormatScripDisplayNameForMultiLeg)).toEqual(['NFAO ', 'MCX ', ' ']);
 });
 
 it.each([
@@ -182,7 +184,7 @@ it.each([
 });
 
 describe('scrip details of the server', () => {
-  const read = methods.ConvertScripDetailStringToObj;
+  const read = ConvertScripDetailStringToObj;
 
   it('become a scrip', () => {
     const made = read(

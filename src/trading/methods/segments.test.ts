@@ -1,13 +1,20 @@
 import { describe, expect, it } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
-import { segmentTable } from '@/core/segmentTable';
+import { ConvertFromMappedSegmentIdToNormal, segmentTable } from '@/core/segmentTable';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '../fn_InitializeExchManager';
-import { TradingGlobal } from '../TradingGlobal';
 import { WWTradingMethods } from '../WWTradingMethods';
-
-const methods = TradingGlobal.TradingMethods;
+import { GetAllowedSegmentFromClientFacility, GetExchangeswithMappedSegmentId } from './segmentLists';
+import {
+  GetExchangeColor,
+  GetExchangeName,
+  GetMappedMarketSegmentId,
+  GetMarketSegmentID,
+  GetSpotFutureSegmentId,
+  GetSpotMarketSegmentId,
+} from './segments';
+import { GetMktType } from './marketTypes';
 
 /** Normal and mapped id, exchange text and label class of every segment. */
 const segments = `
@@ -24,32 +31,31 @@ const segments = `
 
 describe('segment ids', () => {
   it.each(segments)('$id is $mapped and $exchange', ({ id, mapped, exchange, colour }) => {
-    expect(methods.GetMappedMarketSegmentId(id)).toBe(mapped);
+    expect(GetMappedMarketSegmentId(id)).toBe(mapped);
     expect(WWTradingMethods.GetMappedMarketSegmentId(` ${id}`)).toBe(mapped);
-    expect(methods.ConvertFromMappedSegmentIdToNormal(mapped)).toBe(id);
-    expect(methods.GetMarketSegmentID(mapped)).toBe([22, 26].includes(id) ? -1 : id);
-    expect(methods.GetExchangeName(id)).toBe(exchange);
+    expect(ConvertFromMappedSegmentIdToNormal(mapped)).toBe(id);
+    expect(GetMarketSegmentID(mapped)).toBe([22, 26].includes(id) ? -1 : id);
+    expect(GetExchangeName(id)).toBe(exchange);
     expect(WWTradingMethods.GetExchangeName(String(id))).toBe(exchange);
-    expect(methods.GetExchangeColor(id)).toBe(colour);
+    expect(GetExchangeColor(id)).toBe(colour);
   });
 
   it('keeps UCX spot to the channel and places nothing unknown', () => {
     expect(segments).toHaveLength(segmentTable.length - 1);
     expect(WWTradingMethods.GetMappedMarketSegmentId(20)).toBe(32769);
     expect(WWTradingMethods.GetExchangeName(20)).toBe('NSECOMM');
-    expect([methods.GetMappedMarketSegmentId(20), methods.GetExchangeName(20)]).toEqual([-1, '']);
+    expect([GetMappedMarketSegmentId(20), GetExchangeName(20)]).toEqual([-1, '']);
     for (const unknown of [0, 27, 99, NaN]) {
-      expect(methods.GetMappedMarketSegmentId(unknown)).toBe(-1);
+      expect(GetMappedMarketSegmentId(unknown)).toBe(-1);
       expect(WWTradingMethods.GetMappedMarketSegmentId(unknown)).toBe(-1);
-      expect(methods.GetMarketSegmentID(unknown)).toBe(-1);
-      expect(methods.ConvertFromMappedSegmentIdToNormal(unknown)).toBe(1);
+      expect(GetMarketSegmentID(unknown)).toBe(-1);
+      expect(ConvertFromMappedSegmentIdToNormal(unknown)).toBe(1);
     }
     expect(WWTradingMethods.GetMappedMarketSegmentId('')).toBe(-1);
   });
 
   it('sums to a clean mask', () => {
-    const maskOf = (ids: number[]) =>
-      ids.reduce((sum, id) => sum + methods.GetMappedMarketSegmentId(id, true), 0);
+    const maskOf = (ids: number[]) => ids.reduce((sum, id) => sum + GetMappedMarketSegmentId(id, true), 0);
     expect(maskOf([1, 2, 3, 10, 6, 99])).toBe(1 + 2 + 8 + 32);
     expect(maskOf([12, 14, 22, 26, 39])).toBe(0);
   });
@@ -70,10 +76,10 @@ describe('segment ids', () => {
       [25, 26],
     ];
     for (const [derivatives, spot] of pairs) {
-      expect(methods.GetSpotMarketSegmentId(derivatives!)).toBe(spot);
+      expect(GetSpotMarketSegmentId(derivatives!)).toBe(spot);
     }
-    for (const none of [1, 6, 18, 19, 99]) expect(methods.GetSpotMarketSegmentId(none)).toBe(-1);
-    expect(['32', '257', '1025', '268435457', '16', '32769'].map(methods.GetSpotFutureSegmentId)).toEqual([
+    for (const none of [1, 6, 18, 19, 99]) expect(GetSpotMarketSegmentId(none)).toBe(-1);
+    expect(['32', '257', '1025', '268435457', '16', '32769'].map(GetSpotFutureSegmentId)).toEqual([
       '16',
       '256',
       '1024',
@@ -86,7 +92,7 @@ describe('segment ids', () => {
 
 it('lists the allowed segments in the order of the pickers', () => {
   const allowed = new fn_HashTable({ '13': 'ON', '34': 'ON', '7': 'on', '1': 'ON', '6': 'ON', '3': 'OFF' });
-  expect(methods.GetExchangeswithMappedSegmentId(allowed)).toEqual([
+  expect(GetExchangeswithMappedSegmentId(allowed)).toEqual([
     { ExchangeDesc: 'NSE CASH', MappedMarketSegmentId: 1, MarketSegmentId: 1 },
     { ExchangeDesc: 'ICEX DERIVATIVES', MappedMarketSegmentId: 8388608, MarketSegmentId: 34 },
     { ExchangeDesc: 'NSECDS', MappedMarketSegmentId: 2048, MarketSegmentId: 13 },
@@ -105,25 +111,23 @@ it.each([
   ['DGCX', 'futcur', ''],
   ['NSECOMM', 'FUTCOM', ''],
 ])('%s %s is of market type "%s"', (exchange, instrument, type) => {
-  expect(methods.GetMktType(exchange, instrument)).toBe(type);
+  expect(GetMktType(exchange, instrument)).toBe(type);
 });
 
 it('tells in which segments a facility may be used', () => {
   startWithFakeServices();
   const allowed = (nBitValue: number, nAllowedSegment: string) => {
     Global.User.ClientfacilityDic = new fn_HashTable({ IPO: { Type: 'IPO', nBitValue, nAllowedSegment } });
-    return methods.GetAllowedSegmentFromClientFacility('IPO');
+    return GetAllowedSegmentFromClientFacility('IPO');
   };
-  expect(methods.GetAllowedSegmentFromClientFacility('IPO')).toBe(0);
+  expect(GetAllowedSegmentFromClientFacility('IPO')).toBe(0);
   expect([allowed(1, '11'), allowed(1, ''), allowed(0, '11')]).toEqual([11, 0, 0]);
-  expect(methods.GetAllowedSegmentFromClientFacility('SIP')).toBe(0);
+  expect(GetAllowedSegmentFromClientFacility('SIP')).toBe(0);
 });
 
-it('asks the exchange manager for a segment, and logs when there is none', () => {
-  const services = startWithFakeServices();
-  expect(methods.GetMarketSegmentId('NSE', 'EQUITIES')).toBeUndefined();
-  expect(services.sent('LogError')).toHaveLength(1);
+it('finds the segment of an instrument', () => {
+  startWithFakeServices();
   Global.User.ExchangeAllowedVal = Global.User.LoginAllowedVal = '1$2';
   fn_InitializeExchManager();
-  expect(methods.GetMarketSegmentId('NSE', 'OPTSTK')).toBe(2);
+  expect(Global.ExchManager!.GetMarketSegmentId('NSE', 'OPTSTK')).toBe(2);
 });

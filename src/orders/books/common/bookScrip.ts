@@ -1,6 +1,6 @@
 import { C_S_INSTRUMENT_NCDEXCOMDTY_TEXT } from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
-import { FormatScripDescForMW } from '@/trading/fn_TradingMethods';
+import { FormatScripDescForMW } from '@/trading/methods/scripDescriptions';
 import {
   GetExpiryDate,
   GetInstrName,

@@ -1,5 +1,5 @@
 import * as statuses from '@/core/constants/orderStatuses';
-import { IsAllowedClientFacility } from '@/core/fn_CommonMethods';
+import { IsAllowedClientFacility } from '@/core/permissions';
 import { Global } from '@/core/Global';
 
 export type StatusStyle = 'pending' | 'executed' | 'reject';

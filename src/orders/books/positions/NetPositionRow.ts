@@ -2,7 +2,7 @@ import { C_S_COMMA_DELIMITER } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { fixedDecimals, numberOf } from '@/core/numbers';
-import { screenDecimals } from '@/trading/methods/priceDecimals';
+import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
 import { scripOf } from '../common/bookScrip';
 import { isDeviceAllowed } from '../common/rowFacts';
@@ -88,7 +88,7 @@ export function netPositionRow(fields: string[]): NetPositionRow {
     ScriptName,
     Net_Qty: number(1),
     Net_Price: field(2),
-    LTP: fixedDecimals(0, screenDecimals(field(14), SegmentId, '')),
+    LTP: fixedDecimals(0, GetPriceFormatter(field(14), SegmentId, '')),
     MTM: '0.00',
     MTM_Base_CSS: '',
     Product_Type: field(5),

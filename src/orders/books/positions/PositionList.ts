@@ -1,6 +1,5 @@
-import { requestPrices } from '@/channel/priceRequests';
+import { LivePrices } from '@/channel/LivePrices';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
-import { subscribe, unsubscribe } from '@/channel/RequestStore';
 import { isSameScrip, keyOf, type ScripId, ScripMap } from '@/channel/ScripMap';
 import { logFailures } from '@/core/logFailures';
 import { fixedDecimals, numberOf } from '@/core/numbers';
@@ -21,8 +20,10 @@ export class PositionList extends ScreenModel {
   SelSegment = '';
   SelProductType = '';
   SelSymbol = '';
-  /** The scrips whose last prices are subscribed. */
-  scripList: ScripId[] = [];
+  protected readonly prices = new LivePrices(
+    (line, scrip) => this.HandleMultiTouchResp(line, scrip),
+    'LTLREQ',
+  );
   readonly details = new OpenRow<NetPositionRow>('NetPosDetailsVisible');
   GetGroupedSegement = GetGroupedSegement;
 
@@ -125,19 +126,11 @@ export class PositionList extends ScreenModel {
         passes(this.SelSegment, GroupedSegment) &&
         passes(this.SelProductType, Product_Type),
     );
-    this.followPrices(this.NpsList.map(({ ScriptName }) => ScriptName.ScripDet));
+    this.prices.follow(this.NpsList.map(({ ScriptName }) => ScriptName.ScripDet));
   }
 
-  /** Prices that go on are subscribed anew before they are released, so that none of them stops. */
-  protected followPrices(scrips: ScripId[]): void {
-    requestPrices('LTLREQ', subscribe, scrips);
-    requestPrices('LTLREQ', unsubscribe, this.scripList);
-    this.scripList = scrips;
-  }
-
-  HandleMultiTouchResp(_topic: string, { Scrip, LTP }: fn_MultiTouchLineResponse): void {
-    if (!Scrip) return;
-    for (const row of this.NpsList) if (isSameScrip(row.ScriptName.ScripDet, Scrip)) applyPrice(row, LTP);
+  HandleMultiTouchResp({ LTP }: fn_MultiTouchLineResponse, scrip: ScripId): void {
+    for (const row of this.NpsList) if (isSameScrip(row.ScriptName.ScripDet, scrip)) applyPrice(row, LTP);
   }
 }
 

@@ -1,12 +1,12 @@
 import * as segments from '@/core/constants/segments';
 import { C_S_FACILITY_POSITIONCONVERSION } from '@/core/constants/facilities';
 import { C_S_STATE_NAME_NP, C_V_NETPOSITION_PAGENO, C_V_ORDER_BUY, C_V_TAG_NETQTY } from '@/core/constants';
-import { IsAllowedClientFacility, isLoginAllowed } from '@/core/fn_CommonMethods';
+import { IsAllowedClientFacility, isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { PosConvObj } from '../fn_PosConvModel';
-import { openOrderForm } from '../common/openOrderForm';
+import { openOrder } from '@/trading/openOrder';
 import { type NetPositionRow, readPositionRecord } from './NetPositionRow';
 
 const auction = 'AUC';
@@ -22,7 +22,7 @@ export function squareOff(row: NetPositionRow, alertTitle: string): void {
   const refusal = refuseSquareOff(row, record.instrument, quantity);
   if (refusal) return Global.Popup.showAlert(alertTitle, refusal);
   ViewGlobal.LastVisitedMenu.push(C_S_STATE_NAME_NP);
-  openOrderForm({
+  void openOrder({
     ...record,
     side: quantity > 0 ? 'SELL' : 'BUY',
     symbol: record.symbol.trim(),
@@ -31,7 +31,7 @@ export function squareOff(row: NetPositionRow, alertTitle: string): void {
     quantity: String(Math.abs(quantity)),
     disclosed: String(Math.abs(Math.trunc(numberOf(record.disclosed)))),
     segmentId: row.SegmentId,
-    pageSource: C_V_NETPOSITION_PAGENO,
+    from: C_V_NETPOSITION_PAGENO,
     lastPrice: row.LTP,
   });
 }

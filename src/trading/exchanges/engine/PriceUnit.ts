@@ -1,6 +1,6 @@
-import { DecDigits } from '@/core/fn_CommonMethods';
+import { DecDigits } from '@/core/texts';
 import { fixedDecimals } from '@/core/numbers';
-import { screenDecimals } from '@/trading/methods/priceDecimals';
+import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
 import type { OrderField, OrderValue } from '../ExchangeRules';
 import { decimalText, isZero, readAmount, textOf } from './amounts';
 import type { OrderRules } from './OrderRules';
@@ -22,7 +22,7 @@ export function readPriceUnit(entry: (field: OrderField) => OrderValue, rules: O
   const locator = isZero(given) ? rules.locator : given.value;
   const segmentId = Number(entry('MarketSegmentId'));
   const tick = readAmount(entry('SelPriceTick'));
-  const shownDecimals = screenDecimals(locator, segmentId, textOf(entry('SelInstrument')));
+  const shownDecimals = GetPriceFormatter(locator, segmentId, textOf(entry('SelInstrument')));
   const isTickInRupees = rules.price?.isTickInRupees?.(segmentId) ?? false;
   return {
     locator,

@@ -1,0 +1,99 @@
+import { beforeEach, expect, it } from 'vitest';
+import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { Global } from '../Global';
+import { newGuestUser } from '../session';
+import { request } from '../request';
+import { type Page, LoadedList } from './LoadedList';
+
+interface Holding {
+  name: string;
+}
+
+class Holdings extends LoadedList<Holding> {
+  protected override readonly rereadOn = ['trade'] as const;
+
+  protected override load(page: number, signal: AbortSignal) {
+    const read = ({ ResponseString, TotalRecords }: { ResponseString?: string; TotalRecords?: unknown }) =>
+      ({
+        rows: ResponseString!.split('|').map((name) => ({ name })),
+        pages: TotalRecords as string,
+      }) satisfies Page<Holding>;
+    return request('trading', 'GetHoldings', [['page', page]], { signal, read });
+  }
+
+  override identityOf({ name }: Holding): string {
+    return name;
+  }
+
+  get names(): string[] {
+    return this.rowsOnShow.map(({ name }) => name);
+  }
+}
+
+let services: FakeServices;
+let list: Holdings;
+beforeEach(() => {
+  services = startWithFakeServices();
+  list = new Holdings();
+});
+
+const holds = (...names: string[]) => services.answer('GetHoldings', { ResponseString: names.join('|') });
+
+it('shows what was asked last, and keeps what is there in sight and open until then', async () => {
+  holds('ASTERA', 'CALDERA');
+  await list.doRefresh();
+  list.details.toggle(list.rowsOnShow[1]!);
+
+  let answerLate = () => {};
+  services.answer('GetHoldings', async () => {
+    await new Promise<void>((resolve) => (answerLate = resolve));
+    return { ResponseString: 'OLD' };
+  });
+  const first = list.doRefresh();
+  await eventually(() => expect(services.sent('GetHoldings')).toHaveLength(2));
+  expect([list.names, list.isWCFReqInProgress]).toEqual([['ASTERA', 'CALDERA'], true]);
+
+  holds('CALDERA', 'JALTECH');
+  await list.doRefresh();
+  answerLate();
+  await first;
+  expect(list.names).toEqual(['CALDERA', 'JALTECH']);
+  expect(list.details.row).toBe(list.rowsOnShow[0]);
+});
+
+it('keeps its rows when they cannot be read again, and says so; without any it has failed', async () => {
+  services.answer('GetHoldings', new Error('no network'));
+  await list.doRefresh();
+  expect(list.state).toBe('failed');
+  holds('ASTERA');
+  await list.retry();
+  services.answer('GetHoldings', {});
+  await list.doRefresh();
+  expect([list.state, list.hasFailed, list.names]).toEqual(['filled', true, ['ASTERA']]);
+});
+
+it('reads on page by page, and as far again after a trade, as long as it is on show', async () => {
+  services.answer('GetHoldings', (text) => ({ ResponseString: `page ${text}`, TotalRecords: '3' }));
+  await list.doRefresh();
+  await list.LoadMore();
+  expect([list.names, list.noMoreItemsAvailable]).toEqual([['page page=1', 'page page=2'], false]);
+
+  Global.pubsub.publish('OLRES', { MsgCode: '124' });
+  await eventually(() => expect(services.sent('GetHoldings')).toHaveLength(4));
+  await settled();
+  expect(list.names).toHaveLength(2);
+
+  Global.pubsub.publish('OLRES', { MsgCode: '124' });
+  await settled();
+  list.release();
+  await settled(1000);
+  expect(services.sent('GetHoldings')).toHaveLength(4);
+});
+
+it('what one client holds never reaches the next', async () => {
+  holds('ASTERA');
+  const reading = list.doRefresh();
+  Global.User = newGuestUser();
+  await reading;
+  expect(list.names).toEqual([]);
+});

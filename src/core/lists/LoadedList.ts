@@ -1,0 +1,179 @@
+import { markRaw } from 'vue';
+import { Questions } from '../Questions';
+import type { Answer } from '../request';
+import { ScreenModel } from '../ScreenModel';
+import { ViewGlobal } from '../ViewGlobal';
+import { type AccountChange, onAccountChange } from './accountChanges';
+import type { ListOnScreen, ListState } from './ListOnScreen';
+import { OpenRow } from './OpenRow';
+
+/** What an answer brings: all rows at once, or one page of them. */
+export interface Page<Row> {
+  rows: readonly Row[];
+  /** How many pages there are; 1 without it. */
+  pages?: number | string;
+}
+
+interface Reading<Row> {
+  rows: Row[];
+  shown: Row[];
+  pagesRead: number;
+  pagesInAll: number;
+}
+
+/** The broker takes a moment to bring what has happened into its books. */
+const bookDelay = 900;
+
+/** A change does not take a client back to the top who has read this far. */
+const mostPagesAgain = 10;
+
+/**
+ * A list that loads itself: all at once or page by page, and again when what it shows is out of date. Rows stay in
+ * sight while they are read again, and the open one stays open. Whatever is asked last counts.
+ *
+ * A screen calls `doRefresh` on entering and `release` on leaving.
+ */
+export abstract class LoadedList<Row extends object> extends ScreenModel implements ListOnScreen<Row> {
+  /** All rows so far, in the order in which they came. */
+  rows: Row[] = [];
+  /** Those that pass the filters, in the order of the screen. */
+  shown: Row[] = [];
+  /** The pages that have come, and how many there are. */
+  pagesRead = 0;
+  pagesInAll = 0;
+  isWCFReqInProgress = false;
+  /** The last request brought nothing that could be read. */
+  hasFailed = false;
+  readonly details: OpenRow<Row> = new OpenRow<Row>();
+  /** What makes the rows out of date while the list is on show. */
+  protected readonly rereadOn: readonly AccountChange[] = [];
+  /** What the list's screen has asked; all of it ends when that is left. */
+  protected readonly questions = new Questions();
+  /** What there was before a refresh; it stays in sight until the new rows are there, or if none come. */
+  private kept: Reading<Row> | undefined;
+  private stopListening: (() => void) | undefined;
+  /** When the last reading was asked for, in milliseconds. */
+  private askedAt = 0;
+
+  /** Asks for the rows of a page, from 1, and gives `signal` to the request. */
+  protected abstract load(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined>;
+
+  /** Tells a row again after a refresh. */
+  abstract identityOf(row: Row): string;
+
+  /** Makes the rows on show of all rows so far: filters and sorts them. */
+  protected arrange(rows: Row[]): Row[] {
+    return rows;
+  }
+
+  get state(): ListState {
+    if (this.rows.length > 0 || this.rowsOnShow.length > 0) return 'filled';
+    if (this.isWCFReqInProgress) return 'loading';
+    return this.hasFailed ? 'failed' : 'empty';
+  }
+
+  get rowsOnShow(): Row[] {
+    return this.kept?.shown ?? this.shown;
+  }
+
+  get isFiltered(): boolean {
+    return this.shown.length < this.rows.length;
+  }
+
+  get noMoreItemsAvailable(): boolean {
+    return this.isWCFReqInProgress || this.hasFailed || this.pagesRead >= this.pagesInAll;
+  }
+
+  /** Reads the list anew, `pages` pages of it. Resolves when that is over, however it ended. */
+  async doRefresh(pages = 1): Promise<void> {
+    this.listen();
+    const { rows, shown, pagesRead, pagesInAll } = this;
+    const kept = this.kept ?? (rows.length > 0 ? { rows, shown, pagesRead, pagesInAll } : undefined);
+    this.clear();
+    this.kept = kept;
+    const signal = this.questions.newest('rows');
+    do {
+      await this.loadNext(signal);
+    } while (!signal.aborted && !this.hasFailed && this.pagesRead < Math.min(pages, this.pagesInAll));
+    if (signal.aborted) return;
+    // Old rows are better than none, and `hasFailed` lets the screen say that they may be old.
+    if (this.hasFailed && this.rows.length === 0) Object.assign(this, kept);
+    this.kept = undefined;
+    this.rearrange();
+  }
+
+  /** Reads again, and as much as the client has seen. */
+  readAgain(): Promise<void> {
+    return this.doRefresh(Math.min(Math.max(this.pagesRead, 1), mostPagesAgain));
+  }
+
+  async LoadMore(): Promise<void> {
+    if (this.isWCFReqInProgress || this.pagesRead >= this.pagesInAll) return;
+    await this.loadNext(this.questions.newest('rows'));
+  }
+
+  /** Asks once more for what could not be loaded. */
+  retry(): Promise<void> {
+    return this.pagesRead > 0 && this.pagesRead < this.pagesInAll ? this.LoadMore() : this.readAgain();
+  }
+
+  /** The screen is left: nothing that was asked for is wanted any more. */
+  release(): void {
+    this.questions.drop();
+    this.isWCFReqInProgress = false;
+    this.stopListening?.();
+    this.stopListening = undefined;
+  }
+
+  /** Forgets every row, as for another account or period. */
+  clear(): void {
+    this.questions.drop('rows');
+    this.rows = [];
+    this.shown = [];
+    this.kept = undefined;
+    this.pagesRead = 0;
+    this.pagesInAll = 0;
+    this.hasFailed = false;
+    this.isWCFReqInProgress = false;
+  }
+
+  /** After a filter or the order has changed. */
+  protected rearrange(): void {
+    this.shown = this.arrange(this.rows);
+    if (!this.kept) this.details.reopenIn(this.shown, this.identityOf);
+  }
+
+  private async loadNext(signal: AbortSignal): Promise<void> {
+    this.askedAt = Date.now();
+    this.isWCFReqInProgress = true;
+    this.hasFailed = false;
+    const answer = await this.load(this.pagesRead + 1, signal);
+    if (signal.aborted || !answer) return;
+    this.isWCFReqInProgress = false;
+    if (!answer.reply) {
+      this.hasFailed = true;
+      return;
+    }
+    const { rows, pages = 1 } = answer.reply;
+    this.pagesRead++;
+    this.pagesInAll = rows.length > 0 ? Number.parseInt(String(pages), 10) || 1 : this.pagesRead;
+    this.rows = [...this.rows, ...rows];
+    this.rearrange();
+  }
+
+  private listen(): void {
+    if (this.stopListening || this.rereadOn.length === 0) return;
+    let isOver = false;
+    const stop = onAccountChange(this.rereadOn, () => {
+      const heardAt = Date.now();
+      ViewGlobal.Timeout(() => {
+        // A reading that left late enough brings the change.
+        if (!isOver && this.askedAt < heardAt + bookDelay) void this.readAgain();
+      }, bookDelay);
+    });
+    this.stopListening = markRaw(() => {
+      isOver = true;
+      stop();
+    });
+  }
+}
