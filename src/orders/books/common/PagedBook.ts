@@ -74,6 +74,15 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
     return this.OrdList.length;
   }
 
+  /** The pages that have come, as the end of a list on the screen tells them. */
+  get pagesRead(): number {
+    return this.isWCFReqInProgress ? this.pageNo - 1 : this.pageNo;
+  }
+
+  get pagesInAll(): number {
+    return this.totalRecs;
+  }
+
   get state(): ListState {
     if (this.OrdList.length > 0 || this.rowsOnShow.length > 0) return 'filled';
     if (this.isWCFReqInProgress) return 'loading';
