@@ -181,7 +181,7 @@ test('a position is converted to another product, and squared off through the or
 });
 
 test.describe('a client with two thousand orders', () => {
-  test.use({ brokerOptions: { updatesPerSecond: 0, history: true } });
+  test.use({ brokerOptions: { updatesPerSecond: 0, earlierTrading: true } });
 
   test('scrolls through them while only those in sight exist', async ({ app }) => {
     await open(app, 'Orders', 'MN2468');

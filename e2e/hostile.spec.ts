@@ -4,7 +4,7 @@ import { hostileSymbol, markup } from '../practice/hostile';
 import { expect, test } from './app';
 import { beGuest, logIn, openMenu, skipTour } from './users';
 
-test.use({ brokerOptions: { hostile: true, history: true, updatesPerSecond: 0 } });
+test.use({ brokerOptions: { hostile: true, earlierTrading: true, updatesPerSecond: 0 } });
 
 /** What must never happen, whatever a server sends. */
 const faults: string[] = [];

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { noticesOf } from '../practice/accounts/notices';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
 import { button, screenTitle } from './controls';
@@ -132,7 +133,7 @@ test('notices are read and answered one by one', async ({ app, broker }) => {
   await expect(app.getByText('Statements by e-mail')).toBeVisible();
   await app.getByRole('button', { name: 'Reject' }).click();
   await expect(app.getByText('Statements by e-mail')).toBeHidden();
-  expect(client(broker, 'KL1357').notices).toEqual([]);
+  expect(noticesOf(client(broker, 'KL1357'))).toEqual([]);
 });
 
 test('who rejects a notice that must be accepted is logged off, whatever the server answers', async ({
@@ -144,7 +145,7 @@ test('who rejects a notice that must be accepted is logged off, whatever the ser
   await app.getByRole('button', { name: 'Reject' }).click();
   await app.getByRole('button', { name: 'YES' }).click();
   await expect(app.getByLabel('Password', { exact: true })).toBeVisible();
-  expect(client(broker, 'KL1357').notices).toHaveLength(2);
+  expect(noticesOf(client(broker, 'KL1357'))).toHaveLength(2);
 });
 
 test('a guest signs up with a one-time password and is recognised at the next start', async ({

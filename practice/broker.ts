@@ -6,23 +6,24 @@ import { Guests } from './accounts/Guests';
 import { Sessions } from './accounts/Sessions';
 import { SignOn } from './accounts/SignOn';
 import { TextMessages } from './accounts/TextMessages';
-import { configuration } from './masters/configuration';
-import { Faults } from './faults';
-import { fillHistory } from './history';
+import { placeEarlierOrders } from './earlierTrading';
 import { makeHostile } from './hostile';
 import { BrokerKeys } from './keys';
+import { configurationFor } from './masters/configuration';
 import { Market, type MarketOptions } from './market/Market';
 import { MultiLegOrders } from './orders/MultiLegOrders';
 import { OrderDesk } from './orders/OrderDesk';
 import { ProtectedOrders } from './orders/ProtectedOrders';
 import { StandingOrders } from './orders/StandingOrders';
-import { partnerPage } from './partnerPages';
-import { sendJSON, sendPage } from './replies';
-import { answerService } from './services/answer';
-import { loadHandlers } from './services/load';
-import { serveFile } from './staticFiles';
+import { loadHandlers } from './services';
+import { answerCall } from './services/answer';
+import { loadSites } from './sites';
 import { multiLegMessages } from './streaming/multiLegMessages';
 import { StreamingServers } from './streaming/StreamingServers';
+import { answer } from './web/answer';
+import { Faults } from './web/faults';
+import { appFile } from './web/files';
+import { json, plain, send } from './web/replies';
 
 export interface BrokerOptions extends Partial<MarketOptions> {
   /** 0 takes any free port. */
@@ -32,7 +33,7 @@ export interface BrokerOptions extends Partial<MarketOptions> {
   /** Replaces single settings that the app reads beside its page. */
   settings?: Partial<Settings>;
   /** The clients have traded before they log in. */
-  history?: boolean;
+  earlierTrading?: boolean;
   /** Its names, messages and captions are markup and delimiters, for tests of how the app takes them. */
   hostile?: boolean;
 }
@@ -43,7 +44,7 @@ export type Broker = Awaited<ReturnType<typeof startBroker>>;
 export async function startBroker(options: BrokerOptions = {}) {
   const keys = new BrokerKeys();
   const market = new Market({ seed: 1, updatesPerSecond: 20, ...options });
-  const handlers = await loadHandlers();
+  const [handlers, sites] = await Promise.all([loadHandlers(), loadSites()]);
   const server = createServer((request, response) => {
     // An address that can't be read must not end the broker.
     respond(request, response).catch(() => response.destroy());
@@ -54,8 +55,10 @@ export async function startBroker(options: BrokerOptions = {}) {
   const streaming = new StreamingServers(server, { market, desk, sessions });
   const broker = {
     address: '',
-    /** Where the broker's web pages stand: another site than the app's, as they would be. */
-    pages: '',
+    /** Where a folder of services/ is found, when it has no address of its own. */
+    service: (name: string) => `${broker.address}${name}/`,
+    /** Where a folder of sites/ is found: on another origin than the app. */
+    site: (name: string) => `${broker.address.replace('localhost', '127.0.0.1')}${name}/`,
     keys,
     market,
     desk,
@@ -73,11 +76,12 @@ export async function startBroker(options: BrokerOptions = {}) {
         streaming.tell(order.client, Number(code), fields);
       }
     }),
-    configuration: { ...configuration, ...options.configuration },
+    /** What the app downloads; it may name the broker's own addresses. */
+    configuration: {} as Record<string, string>,
     faults: new Faults(),
     /** Lines that the app has sent to the remote log. */
     log: [] as string[],
-    /** Every web method asked for, in order. */
+    /** Every web method and page asked for, in order. */
     calls: [] as string[],
     async stop(): Promise<void> {
       market.stop();
@@ -90,14 +94,28 @@ export async function startBroker(options: BrokerOptions = {}) {
   async function respond(request: IncomingMessage, response: ServerResponse): Promise<void> {
     response.setHeader('Access-Control-Allow-Origin', '*');
     response.setHeader('Access-Control-Allow-Headers', 'Content-Type');
-    const address = new URL(request.url ?? '/', broker.address);
-    const path = decodeURIComponent(address.pathname);
     if (request.method === 'OPTIONS') return void response.writeHead(204).end();
-    if (request.method === 'POST') return answerService(broker, handlers, path, request, response);
-    if (path === '/settings.json') return sendJSON(response, settings());
-    const partner = partnerPage(broker, address);
-    if (partner !== undefined) return sendPage(response, partner);
-    return serveFile(path, response);
+    const { pathname, searchParams: parameters } = new URL(request.url ?? '/', broker.address);
+    const path = pathname.split('/').slice(1).map(decodeURIComponent);
+    const [name = '', ...rest] = path;
+    const site = sites.get(name);
+    if (site) {
+      return answer(broker, `${name}/${rest[0] ?? ''}`, request, response, async (posted) =>
+        site(rest, { broker, parameters, posted }),
+      );
+    }
+    if (request.method === 'POST') {
+      const handler = handlers.get(path.join('/'));
+      return answer(
+        broker,
+        path.at(-1)!,
+        request,
+        response,
+        async (posted) => handler && answerCall(broker, handler, posted),
+      );
+    }
+    const file = name === 'settings.json' ? json(settings()) : await appFile(path.join('/'));
+    return send(request, response, file ?? { ...plain('Not found'), status: 404 });
   }
 
   const settings = (): Partial<Settings> => ({
@@ -111,11 +129,8 @@ export async function startBroker(options: BrokerOptions = {}) {
   });
   const { port } = server.address() as AddressInfo;
   broker.address = `http://localhost:${port}/`;
-  broker.pages = `http://127.0.0.1:${port}/pages/`;
-  broker.configuration.THIRD_PARTY_SSO_URL ??= `${broker.address}SignOn/`;
-  broker.configuration.UVNO_ZENTRA_URL ??= broker.pages.slice(0, -1);
-  broker.configuration.HARN_BOT_URL ??= `${broker.pages}assistant?`;
-  if (options.history) fillHistory(broker);
+  broker.configuration = { ...configurationFor(broker), ...options.configuration };
+  if (options.earlierTrading) placeEarlierOrders(broker);
   if (options.hostile) makeHostile(broker, handlers);
   market.start();
   return broker;

@@ -1,6 +1,7 @@
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
+import { noticesOf } from './accounts/notices';
 import type { Broker } from './broker';
-import type { Handler } from './services/load';
+import type { Handler } from './services/handlers';
 
 /** Shows itself in the page's tree if it becomes part of the page, and opens a dialog if it runs. */
 export const markup = `<planted-text></planted-text><img src="x" onerror="alert('ran')">`;
@@ -84,12 +85,11 @@ export function makeHostile(broker: Broker, handlers: Map<string, Handler>): voi
   }
   for (const client of broker.clients) {
     client.name += markup;
-    client.notices = client.notices.map((notice) => ({
-      ...notice,
-      title: notice.title + markup,
-      text: notice.text + page,
-      checkBox: notice.checkBox && notice.checkBox + markup,
-    }));
+    for (const notice of noticesOf(client)) {
+      notice.title += markup;
+      notice.text += page;
+      notice.checkBox &&= notice.checkBox + markup;
+    }
   }
   for (const key of Object.keys(broker.configuration)) {
     if (/(TEXT|TITLE|CAPTION|HEADER|PRODUCT_NAME)$/.test(key)) broker.configuration[key] += markup;

@@ -3,7 +3,7 @@ import { startNews } from './streaming/news';
 
 const { PORT = '8100', SEED = '1' } = process.env;
 
-const broker = await startBroker({ port: Number(PORT), seed: Number(SEED), history: true }).catch(
+const broker = await startBroker({ port: Number(PORT), seed: Number(SEED), earlierTrading: true }).catch(
   (error: Error) => {
     console.error(
       `The practice broker can't start: ${error.message}. PORT=8200 npm start takes another port.`,

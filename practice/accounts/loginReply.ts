@@ -4,20 +4,18 @@ import { segmentOf } from '@/core/segmentTable';
 import { tillDate } from '../books/captions';
 import type { Broker } from '../broker';
 import { mostDays } from '../orders/requests/standingOrder';
+import { tagged } from '../records';
 import { newsCategory, newsVendor } from '../streaming/news';
 import type { Client } from './clients';
 import { offersProduct, productNames } from './products';
+import { quickLoginOf } from './quickLogin';
 import type { Session } from './Sessions';
-
-type Fields = Record<string, string | number | boolean>;
 
 const mapped = (ids: number[]) => ids.map((id) => segmentOf(id)!.mapped);
 
 /** Each field is closed by "|". */
-export const writeReply = (fields: Fields): string =>
-  Object.entries(fields)
-    .map(([tag, value]) => `${tag}=${value === true ? 'True' : value === false ? 'False' : value}|`)
-    .join('');
+export const writeReply = (fields: Record<string, string | number | boolean>): string =>
+  `${tagged(Object.entries(fields))}|`;
 
 /** All that the app has to know of a client who has logged in. */
 export function loginReply(
@@ -32,10 +30,6 @@ export function loginReply(
   const clock = [now.getFullYear(), now.getMonth() + 1, now.getDate()];
   const derivatives = client.tradingSegments.filter((id) => segmentOf(id)?.kind !== 'cash');
   const cash = client.tradingSegments.filter((id) => segmentOf(id)?.kind === 'cash');
-  const quickLogin: Fields =
-    client.wrongMPINs === undefined
-      ? {}
-      : { MPINEXPIRYDAYS: 90, MPINSKIPPED: 0, MPININVALIDATTEMPT: client.wrongMPINs };
 
   return writeReply({
     [tags.C_V_TAG_AUTHCODE]: code,
@@ -88,6 +82,8 @@ export function loginReply(
     BANNED_SCRIP_POPUP: 'ON',
     GSM_GRADE_CATEGORY: 'ON',
     MYSTOCKEXISTS: 1,
-    ...quickLogin,
+    MPINEXPIRYDAYS: 90,
+    MPINSKIPPED: 0,
+    MPININVALIDATTEMPT: quickLoginOf(client).wrongMPINs,
   });
 }

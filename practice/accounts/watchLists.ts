@@ -1,4 +1,5 @@
 import * as segments from '@/core/constants/segments';
+import { kept } from '../kept';
 import type { Market } from '../market/Market';
 import type { Instrument } from '../market/instruments';
 import type { Client } from './clients';
@@ -9,29 +10,22 @@ export interface WatchList {
   scrips: Instrument[];
 }
 
-const listsOf = new WeakMap<Client, WatchList[]>();
-
 const firstLists = {
   TECH: ['JALTECH', 'PRAGATITEL', 'QUARTZGLS'],
   BANKS: ['HARBOURBNK', 'MERUFIN', 'BRIGHTWAY', 'ASTERA'],
 };
 
 /** The watch lists that a client keeps with the broker; everyone starts with the same few. */
-export function watchListsOf(client: Client, market: Market): WatchList[] {
-  let lists = listsOf.get(client);
-  if (!lists) {
-    const shares = market.quotes
-      .map((quote) => quote.instrument)
-      .filter((instrument) => instrument.segment === segments.C_V_NSE_CASH);
-    lists = Object.entries(firstLists).map(([name, symbols], index) => ({
-      id: String(11 + index),
-      name,
-      scrips: shares.filter(({ symbol }) => symbols.includes(symbol)),
-    }));
-    listsOf.set(client, lists);
-  }
-  return lists;
-}
+export const watchListsOf = kept((_client: Client, market: Market): WatchList[] => {
+  const shares = market.quotes
+    .map((quote) => quote.instrument)
+    .filter((instrument) => instrument.segment === segments.C_V_NSE_CASH);
+  return Object.entries(firstLists).map(([name, symbols], index) => ({
+    id: String(11 + index),
+    name,
+    scrips: shares.filter(({ symbol }) => symbols.includes(symbol)),
+  }));
+});
 
 /** A list that bears the name already is no place for another. */
 export function addWatchList(lists: WatchList[], name: string): boolean {

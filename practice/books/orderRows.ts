@@ -3,8 +3,9 @@ import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
 import { averagePrice, changeStamp, isOpen, type Order, orderType, remaining } from '../orders/orders';
 import { heldBy, isBracket, isLeft, isMainLeg } from '../orders/ProtectedOrders';
+import { row } from '../records';
 import { cancelOnLogoutText, orderTypeText, statusText, validityText } from './captions';
-import { contractTerms, dateText, record, row, rupees, timeText } from './texts';
+import { contractTerms, dateText, rupees, timeText } from './texts';
 
 const allowed = (permission: boolean): string => (permission ? 'True' : '');
 export const sideCode = ({ side }: Order): string => (side === 'buy' ? 'B' : 'S');
@@ -98,39 +99,37 @@ export function orderRow(order: Order): string {
   const open = isOpen(order);
   const main = isMainLeg(order) && isBracket(order) ? order.protection : undefined;
   const isHeld = allowed(main !== undefined && heldBy(main) > 0 && !main.isConverted && !isLeft(main));
-  return row(
-    [
-      allowed(main ? Number(modifiableLegs(order)) > 0 : open && !isBracket(order)),
-      allowed(open),
-      isHeld,
-      isHeld, // its position can be converted
-      sideCode(order),
-      '',
-      order.quantity,
-      priceText(order),
-      statusText(order),
-      open ? remaining(order) : 0,
-      order.exchangeNumber,
-      productName(segment, order.product),
-      order.trigger > 0 ? rupees(order.trigger, instrument) : '',
-      orderTypeText(order),
-      timeText(order.changedAt),
-      order.reason,
-      order.disclosed,
-      validityText(segment, order.request[tags.C_V_TAG_VALIDITY]),
-      cancelOnLogoutText(order),
-      dateText(order.placedAt),
-      '',
-      'MOBILE',
-      order.request === order.placedAs ? '' : 'MOBILE',
-      '',
-      order.protection && !isMainLeg(order) ? '1' : '0',
-      segment,
-      '',
-      '',
-      bracketStatus(order),
-      ...exitPrices(order),
-    ],
-    record(orderRecord(order)),
-  );
+  return row([
+    allowed(main ? Number(modifiableLegs(order)) > 0 : open && !isBracket(order)),
+    allowed(open),
+    isHeld,
+    isHeld, // its position can be converted
+    sideCode(order),
+    '',
+    order.quantity,
+    priceText(order),
+    statusText(order),
+    open ? remaining(order) : 0,
+    order.exchangeNumber,
+    productName(segment, order.product),
+    order.trigger > 0 ? rupees(order.trigger, instrument) : '',
+    orderTypeText(order),
+    timeText(order.changedAt),
+    order.reason,
+    order.disclosed,
+    validityText(segment, order.request[tags.C_V_TAG_VALIDITY]),
+    cancelOnLogoutText(order),
+    dateText(order.placedAt),
+    '',
+    'MOBILE',
+    order.request === order.placedAs ? '' : 'MOBILE',
+    '',
+    order.protection && !isMainLeg(order) ? '1' : '0',
+    segment,
+    '',
+    '',
+    bracketStatus(order),
+    ...exitPrices(order),
+    row(orderRecord(order), ','),
+  ]);
 }

@@ -1,7 +1,6 @@
-import { C_S_OB_PAGENO, C_S_OB_PAGESIZE, C_V_TAG_USERCODE } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
-import type { Client } from '../accounts/clients';
-import type { Call } from '../services/load';
+import { C_S_OB_PAGENO, C_S_OB_PAGESIZE } from '@/core/constants';
+import type { WebServiceResponse } from '@/core/request';
+import type { Call } from '../services/handlers';
 
 const usualSize = 20;
 
@@ -26,9 +25,3 @@ export const written = ({ rows, pages }: Page<string>): WebServiceResponse => ({
   ResponseString: rows.join('$'),
   TotalRecords: String(pages),
 });
-
-/** A book shows its own client's orders only. */
-export const reader = ({ session, fields }: Call): Client | undefined =>
-  session?.client.userCode === fields[C_V_TAG_USERCODE] ? session?.client : undefined;
-
-export const notYours: WebServiceResponse = { ResponseStatus: false, ResponseString: '' };

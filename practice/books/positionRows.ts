@@ -1,7 +1,8 @@
 import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
 import type { Position } from '../orders/orders';
-import { contractTerms, record, row, rupees } from './texts';
+import { row } from '../records';
+import { contractTerms, rupees } from './texts';
 
 interface Sides {
   bought: number;
@@ -37,43 +38,44 @@ export function positionRow({ quote, product }: Position, sides: Sides): string 
   const productText = productName(instrument.segment, product);
   const { exchange, mapped } = segmentOf(instrument.segment)!;
   const factors = [instrument.multiplier, 1, 1, 1];
-  return row(
-    [
-      '',
-      net,
-      average(value, net),
-      price(last),
-      amount(net * last - value),
-      productText,
-      amount(boughtValue),
-      amount(soldValue),
-      bought,
-      sold,
-      average(boughtValue, bought),
-      average(soldValue, sold),
-      amount(value),
-      '',
-      instrument.locator,
-      mapped,
-      instrument.token,
-      instrument.kind,
-      instrument.lot,
-      ...factors,
-    ],
-    record([
-      exchange,
-      instrument.kind,
-      ...contractTerms(instrument),
-      productText,
-      instrument.lot,
-      instrument.tick,
-      price(quote.asks[0]!.price),
-      price(quote.bids[0]!.price),
-      instrument.locator,
-      instrument.segment,
-      instrument.token,
-      net,
-      0,
-    ]),
-  );
+  return row([
+    '',
+    net,
+    average(value, net),
+    price(last),
+    amount(net * last - value),
+    productText,
+    amount(boughtValue),
+    amount(soldValue),
+    bought,
+    sold,
+    average(boughtValue, bought),
+    average(soldValue, sold),
+    amount(value),
+    '',
+    instrument.locator,
+    mapped,
+    instrument.token,
+    instrument.kind,
+    instrument.lot,
+    ...factors,
+    row(
+      [
+        exchange,
+        instrument.kind,
+        ...contractTerms(instrument),
+        productText,
+        instrument.lot,
+        instrument.tick,
+        price(quote.asks[0]!.price),
+        price(quote.bids[0]!.price),
+        instrument.locator,
+        instrument.segment,
+        instrument.token,
+        net,
+        0,
+      ],
+      ',',
+    ),
+  ]);
 }

@@ -20,13 +20,3 @@ export const dateText = (date: Date): string =>
   `${String(date.getDate()).padStart(2, '0')}-${monthNames[date.getMonth()]}-${date.getFullYear()}`;
 
 export const timeText = (date: Date): string => clock(date);
-
-const delimiters = /[|$,]/g;
-
-/** Writes the fields of a record; what would end one is dropped from them. */
-export const record = (fields: readonly (string | number)[], delimiter = ','): string =>
-  fields.map((field) => String(field).replace(delimiters, ' ')).join(delimiter);
-
-/** The same for a row, whose last field is a whole record. */
-export const row = (fields: readonly (string | number)[], last?: string): string =>
-  [record(fields, '|'), ...(last === undefined ? [] : [last])].join('|');

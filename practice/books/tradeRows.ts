@@ -1,8 +1,9 @@
 import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
 import type { Trade } from '../orders/orders';
+import { row } from '../records';
 import { sideCode } from './orderRows';
-import { contractTerms, row, rupees, timeText } from './texts';
+import { contractTerms, rupees, timeText } from './texts';
 
 /** A row of the trade book. */
 export function tradeRow({ id, order, quantity, price, at }: Trade): string {

@@ -1,4 +1,5 @@
 import { seededRandom } from '../random';
+import { type Bar, type Charted, ChartHistory } from './ChartHistory';
 import { type Index, indices } from './indices';
 import { type Instrument, listInstruments } from './instruments';
 
@@ -56,6 +57,7 @@ export class Market {
   private byKey = new Map<string, Quote>();
   private listeners = new Set<(changed: Quote[]) => void>();
   private random: () => number;
+  private history: ChartHistory;
   private timer: ReturnType<typeof setInterval> | undefined;
 
   constructor(private options: MarketOptions) {
@@ -72,6 +74,8 @@ export class Market {
       high: index.previousClose,
       low: index.previousClose,
     }));
+    this.history = new ChartHistory(options.seed, this.now());
+    for (const charted of [...this.quotes, ...this.indexQuotes]) this.history.begin(charted);
   }
 
   start(): void {
@@ -106,6 +110,15 @@ export class Market {
     return () => this.listeners.delete(listener);
   }
 
+  /**
+   * What a scrip or an index has traded: a bar a day for as long as is asked for, or a bar a minute. The last one ends
+   * at the last price.
+   */
+  bars(charted: Charted, every: 'day' | 'minute', from: Date, to = this.now()): Bar[] {
+    const bars = every === 'day' ? this.history.days(charted, from) : this.history.minutes(charted, from);
+    return bars.filter(({ at }) => at <= to);
+  }
+
   /** Trades at a price: the practice orders and the tests move the market through this. */
   trade(quote: Quote, price: number, quantity = quote.instrument.lot): void {
     this.applyTrade(quote, price, quantity);
@@ -129,6 +142,7 @@ export class Market {
       index.last += Math.round((this.random() - 0.5) * index.last * 0.0001);
       index.high = Math.max(index.high, index.last);
       index.low = Math.min(index.low, index.last);
+      this.history.add(index, 0, this.now());
     }
     this.tell([...changed]);
   }
@@ -155,6 +169,7 @@ export class Market {
     quote.low = Math.min(quote.low, price);
     quote.volume += quantity;
     quote.turnover += price * quantity;
+    this.history.add(quote, quantity, quote.lastTime);
     this.fillDepth(quote);
   }
 

@@ -1,5 +1,6 @@
 import { monthNames } from '@/core/dates';
 import { segmentOf } from '@/core/segmentTable';
+import { row } from '../records';
 import type { Instrument } from './instruments';
 
 /** A date as the broker writes expiries, such as "28JAN2027". */
@@ -21,7 +22,7 @@ export function strikeText({ strike, locator }: Instrument): string {
 /** The fixed terms of a contract, by position. */
 export function scripRecord(instrument: Instrument): string {
   const multipliers = [instrument.multiplier, 1, 1, 1];
-  return [
+  return row([
     instrument.token,
     instrument.symbol,
     instrument.optionType ?? 'XX',
@@ -45,5 +46,5 @@ export function scripRecord(instrument: Instrument): string {
     '',
     ...multipliers,
     segmentOf(instrument.segment)!.mapped,
-  ].join('|');
+  ]);
 }

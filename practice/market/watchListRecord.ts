@@ -1,10 +1,11 @@
 import * as tags from '@/core/constants';
+import { type Fields, tagged } from '../records';
 import type { Instrument } from './instruments';
 import { expiryText, strikeText } from './scripRecords';
 
 /** A scrip as the watch-list services write it: "tag=value" joined by "$". */
 export function watchListRecord(instrument: Instrument): string {
-  const fields: [string, string | number][] = [
+  const fields: Fields = [
     [tags.C_S_TAG_MKTSEGID, instrument.segment],
     [tags.C_S_TAG_SCRIPTOKEN, instrument.token],
     [tags.C_S_TAG_ASSETTOKEN, instrument.underlying?.token ?? ''],
@@ -26,5 +27,5 @@ export function watchListRecord(instrument: Instrument): string {
     [tags.C_S_TAG_POS, '0'],
     [tags.C_S_TAG_SECURITYDESCRIPTION, instrument.name],
   ];
-  return fields.map(([tag, value]) => `${tag}=${value}`).join('$');
+  return tagged(fields, '$');
 }

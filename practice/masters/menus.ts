@@ -1,5 +1,13 @@
+import { existsSync } from 'node:fs';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
-import { type Entry, groups, unlisted } from './screens';
+import type { Entry } from './entry';
+import { groups } from './screens';
+
+const templates = new URL('../../src/templates/', import.meta.url);
+
+/** Menus show the screens that the app has; what has no template is no screen, but an address that it opens. */
+const isBuilt = ({ template }: Entry): boolean =>
+  template === '' || existsSync(new URL(`${template}.vue`, templates));
 
 const flag = (on: boolean | undefined) => (on ? '1' : '0');
 
@@ -20,13 +28,13 @@ const shell: AppMenuRecord = {
   nSequence: '0',
 };
 
-function recordOf(entry: Entry, parent: string, listed: boolean): AppMenuRecord {
+function recordOf(entry: Entry, parent: string, shown: boolean): AppMenuRecord {
   return {
     ...shell,
     sMenuName: entry.screen,
     sDisplayName: entry.title,
     nParentId: parent,
-    cDisplay: listed && entry.built ? 'Y' : 'N',
+    cDisplay: shown ? 'Y' : 'N',
     sImgSource: entry.icon ?? '',
     sMenuURL: `/${entry.screen.split('.').pop()}`,
     sTemplateURL: `templates/${entry.template}`,
@@ -40,19 +48,20 @@ function recordOf(entry: Entry, parent: string, listed: boolean): AppMenuRecord 
 
 /** The catalogue as the app downloads it: fields joined by "$", records by "|". */
 export function menuCatalogue(pages: string): string {
-  const records = groups.flatMap(({ id, title, icon, entries, links = [] }) => {
-    const linkRecords = links.map((link) => ({
-      ...recordOf({ ...link, screen: `Main.Link${link.id}`, template: '', built: true }, id, true),
-      sTemplateURL: pages + link.page,
-    }));
-    if (!title) return entries.map((entry) => recordOf(entry, '0', true));
-    const items = [...entries.map((entry) => recordOf(entry, id, true)), ...linkRecords];
-    const built = items.some((item) => item.cDisplay === 'Y');
-    const group = { id, title, icon, screen: `Main.Group${id}`, template: '', controller: '', built };
-    return [{ ...recordOf(group, '0', true), bHasChild: '1' }, ...items];
+  const records = groups.flatMap(({ id = '0', title, icon, unlisted, entries, links = [] }) => {
+    const items = [
+      ...entries.map((entry) => recordOf(entry, id, !unlisted && isBuilt(entry))),
+      ...links.map((link) => ({
+        ...recordOf({ ...link, screen: `Main.Link${link.id}`, template: '' }, id, true),
+        sTemplateURL: pages + link.page,
+      })),
+    ];
+    if (!title) return items;
+    const group = { id, title, icon, screen: `Main.Group${id}`, template: '', controller: '' };
+    const isShown = items.some((item) => item.cDisplay === 'Y');
+    return [{ ...recordOf(group, '0', isShown), bHasChild: '1' }, ...items];
   });
-  const others = unlisted.map((entry) => recordOf(entry, '0', false));
-  return [shell, ...records, ...others]
+  return [shell, ...records]
     .map((record, index) => Object.values({ ...record, nSequence: String(index) }).join('$'))
     .join('|');
 }

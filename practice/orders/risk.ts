@@ -2,6 +2,7 @@ import * as products from '@/core/constants/products';
 import { C_V_MCX_DERIVATIVES, C_V_NSX_DERIVATIVES, C_V_OFS_IPO_BONDS } from '@/core/constants/segments';
 import { segmentOf } from '@/core/segmentTable';
 import type { Client } from '../accounts/clients';
+import { holdingIn } from '../accounts/holdings';
 import { offersProduct } from '../accounts/products';
 import type { Instrument } from '../market/instruments';
 import type { Quote } from '../market/Market';
@@ -60,7 +61,7 @@ function closedBy(client: Client, terms: OrderTerms, positions: Position[]): num
     )
     .reduce((sum, position) => sum + netQuantity(position), 0);
   if (side === 'buy') return Math.max(0, -net);
-  const owned = client.holdings.find((holding) => holding.symbol === symbol)?.quantity ?? 0;
+  const owned = holdingIn(client, symbol)?.quantity ?? 0;
   return Math.max(0, net + (delivered ? owned : 0));
 }
 

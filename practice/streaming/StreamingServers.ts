@@ -11,7 +11,8 @@ import { Connection, type Kind } from './Connection';
 import { requestIn } from './frames';
 import { LineFaults } from './LineFaults';
 import { depth, indexValue, lastPrice, marketStatus, touchLine } from './marketMessages';
-import { clock, type Fields, message, orderTime } from './message';
+import type { Fields } from '../records';
+import { clock, message, orderTime } from './message';
 import { orderMessages } from './orderMessages';
 import { requested, subscriptionRequests } from './subscriptionRequests';
 

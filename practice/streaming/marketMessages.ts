@@ -1,5 +1,6 @@
 import type { DepthLevel, IndexQuote, Quote } from '../market/Market';
-import { clock, type Fields, message, quoteTime } from './message';
+import type { Fields } from '../records';
+import { clock, message, quoteTime } from './message';
 
 const sum = (levels: DepthLevel[]) => levels.reduce((total, { quantity }) => total + quantity, 0);
 const percent = (value: number, base: number) => (((value - base) / base) * 100).toFixed(2);

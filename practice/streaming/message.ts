@@ -1,4 +1,4 @@
-export type Fields = readonly (readonly [tag: string | number, value: string | number])[];
+import { type Fields, tagged } from '../records';
 
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 const two = (number: number) => String(number).padStart(2, '0');
@@ -16,7 +16,7 @@ export const orderTime = (at: Date): string =>
 
 /** A whole message: its header with its own length, then the fields. */
 export function message(code: number, time: string, fields: Fields): string {
-  const body = [[66, time] as const, ...fields].map(([tag, value]) => `${tag}=${value}`).join('|');
+  const body = tagged([[66, time], ...fields]);
   const withLength = (length: number) => `63=JX3.0|64=${code}|65=${length}|${body}`;
   return withLength(withLength(withLength(100).length).length);
 }

@@ -1,30 +1,32 @@
 import type { Dictionary } from '@/core/Global';
 import type { Market, Quote } from '../market/Market';
+import { tagged } from '../records';
 
 const change = ({ last, close }: Quote) => (last - close) / close;
 
 const record = (quote: Quote): string => {
   const { instrument, last, close, volume, turnover } = quote;
-  return [
-    [7, instrument.token],
-    [31, instrument.symbol],
-    [32, instrument.series],
-    [43, instrument.kind],
-    [33, ''],
-    [35, instrument.optionType ?? 'XX'],
-    [34, instrument.strike ?? 0],
-    [47, instrument.lot],
-    [48, instrument.tick],
-    [399, instrument.locator],
-    [8, last],
-    [92, close],
-    [87, last < close ? '-' : '+'],
-    [99, Math.abs(change(quote) * 100).toFixed(2)],
-    [79, volume],
-    [91, (turnover / instrument.locator).toFixed(2)],
-  ]
-    .map((field) => field.join('='))
-    .join('$');
+  return tagged(
+    [
+      [7, instrument.token],
+      [31, instrument.symbol],
+      [32, instrument.series],
+      [43, instrument.kind],
+      [33, ''],
+      [35, instrument.optionType ?? 'XX'],
+      [34, instrument.strike ?? 0],
+      [47, instrument.lot],
+      [48, instrument.tick],
+      [399, instrument.locator],
+      [8, last],
+      [92, close],
+      [87, last < close ? '-' : '+'],
+      [99, Math.abs(change(quote) * 100).toFixed(2)],
+      [79, volume],
+      [91, (turnover / instrument.locator).toFixed(2)],
+    ],
+    '$',
+  );
 };
 
 const list = (code: number, request: Dictionary, quotes: Quote[]): string => {

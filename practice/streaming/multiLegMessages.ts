@@ -1,7 +1,8 @@
 import * as tags from '@/core/constants';
 import { isSpread, type MultiLegOrder } from '../orders/MultiLegOrders';
 import type { OrderEvent } from '../orders/orders';
-import { type Fields, orderTime } from './message';
+import type { Fields } from '../records';
+import { orderTime } from './message';
 import { contractFields, sideNumber, statusCodes } from './orderMessages';
 
 const requestTypes: Partial<Record<OrderEvent, string>> = {
@@ -30,7 +31,7 @@ export function multiLegMessages(event: OrderEvent, order: MultiLegOrder): [code
 function response(order: MultiLegOrder): Fields {
   const { legs } = order;
   const contracts = legs.map(({ quote }) => contractFields(quote.instrument));
-  const joined = (values: (string | number)[]) => values.join('$');
+  const joined = (values: readonly unknown[]) => values.join('$');
   return [
     // A value for each leg, but for the segment that they share.
     ...contracts[0]!.map(([tag, value], field): Fields[number] => [

@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import type { Broker } from '../broker';
 import type { Instrument } from '../market/instruments';
-import type { Fields } from './message';
+import type { Fields } from '../records';
 
 export const newsVendor = '3';
 export const newsCategory = '101';

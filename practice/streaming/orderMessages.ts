@@ -2,7 +2,8 @@ import * as tags from '@/core/constants';
 import type { Instrument } from '../market/instruments';
 import { expiryText } from '../market/scripRecords';
 import { type Order, type OrderEvent, orderType, type Side, type Trade } from '../orders/orders';
-import { type Fields, message, orderTime } from './message';
+import type { Fields } from '../records';
+import { message, orderTime } from './message';
 
 const [newOrder, modification, cancellation] = [1, 2, 3];
 

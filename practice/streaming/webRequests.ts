@@ -1,7 +1,7 @@
 import { C_S_CLOSE_TEXT, C_S_OPEN_TEXT } from '@/core/constants';
 import { ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
 import type { Session } from '../accounts/Sessions';
-import type { Call } from '../services/load';
+import type { Call } from '../services/handlers';
 import { clock, message } from './message';
 import { mostActive, movers } from './moverMessages';
 import { requested, subscriptionRequests } from './subscriptionRequests';

@@ -5,17 +5,17 @@ import { orderRow } from '../../practice/books/orderRows';
 import { scripRecord } from '../../practice/market/scripRecords';
 import { watchListRecord } from '../../practice/market/watchListRecord';
 import { fn_FillUser, readLoginReply } from '@/login/fn_FillUser';
-import { readSearchResult } from '@/market/lookUp/readSearchResult';
 import { readProfileScrips } from '@/market/watchLists/profileReply';
 import { fieldsOfRow, orderBookRow } from '@/orders/books/orderBook/OrderBookRow';
 import { readRows } from '@/core/lists/readRows';
 import { damager } from '@/testing/damage';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { Global } from '@/core/Global';
+import { readScripRecord } from '@/trading/contracts/readScripRecord';
 
 let broker: Broker;
 beforeAll(async () => {
-  broker = await startBroker({ updatesPerSecond: 0, history: true });
+  broker = await startBroker({ updatesPerSecond: 0, earlierTrading: true });
 });
 afterAll(() => broker.stop());
 beforeEach(() => {
@@ -36,7 +36,7 @@ const lists = {
   'a search': {
     records: () => instruments().map(scripRecord),
     join: (records: string[]) => records.join('#'),
-    read: (text: string) => text.split('#').flatMap((record) => readSearchResult(record) ?? []),
+    read: (text: string) => text.split('#').flatMap((record) => readScripRecord(record) ?? []),
   },
   'an order book': {
     records: () => broker.desk.orders.map(orderRow),

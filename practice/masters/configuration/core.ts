@@ -1,5 +1,6 @@
-/** Settings that the app downloads. */
-export const coreConfiguration: Record<string, string> = {
+import type { Configuration } from '.';
+
+export const configuration: Configuration = {
   KOVA_PRODUCT_NAME: 'Quillon',
   KOVA_TDES_MODE: 'OFF',
   KOVA_API_KEY: 'practice-key',

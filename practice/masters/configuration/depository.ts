@@ -1,5 +1,6 @@
-/** Settings that the app downloads. */
-export const depositoryConfiguration: Record<string, string> = {
+import type { Configuration } from '.';
+
+export const configuration: Configuration = {
   DP_AUTO_HOLD_STOCK: 'ON',
   DISPLAY_MAPPED_DP_BANK: 'ON',
 };

@@ -1,5 +1,6 @@
-/** Settings that the app downloads. */
-export const loginConfiguration: Record<string, string> = {
+import type { Configuration } from '.';
+
+export const configuration: Configuration = {
   PASSWORD_LENGTH: '12',
   CONST_FORCE_LOGOUT: 'ON',
   CONST_SECONDLEVEL_AUTH_STATUS: 'ON',
@@ -9,6 +10,7 @@ export const loginConfiguration: Record<string, string> = {
   PTN_LENGTH: '6',
   ADDENDUM_NOTICE_DISPLAY_FLAG: 'ON',
   THIRD_PARTY_SSOKEY: 'OFF',
+  THIRD_PARTY_SSO_URL: ({ service }) => service('SignOn'),
   KOVA_INITIAL_PAGE_PRODUCT_NAME: 'Quillon',
   EMBR_OTPTIMER: '60',
   EMBR_OTPSENDER: 'QUILLN, QUILLON',

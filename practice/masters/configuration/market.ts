@@ -1,5 +1,6 @@
-/** Settings that the app downloads. */
-export const marketConfiguration: Record<string, string> = {
+import type { Configuration } from '.';
+
+export const configuration: Configuration = {
   DEFAULT_PROFILE_VALUE: 'DEFAULT',
   MAX_PROFILE_COUNT: '10',
   VEXTO_MANUALRECOMMENDATION: 'ON',

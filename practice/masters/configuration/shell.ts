@@ -1,5 +1,6 @@
-/** Settings that the app downloads. */
-export const shellConfiguration: Record<string, string> = {
+import type { Configuration } from '.';
+
+export const configuration: Configuration = {
   KOVA_SHORTCUT_MENUS: '1200,1011,1012,1014',
   APP_FIRST_LOGIN_OF_DAY: 'ON',
   EMBR_RELATIONSHIP_MANAGER_DISPLAY_TEXT: 'Relationship manager',
@@ -15,4 +16,6 @@ export const shellConfiguration: Record<string, string> = {
   UVNO_SSO2_ALLOWED: '0',
   UVNO_SSO3_ALLOWED: '0',
   IFRAME_MODE_FOR_SSOLINKS: 'ON',
+  UVNO_ZENTRA_URL: ({ site }) => site('pages').slice(0, -1),
+  HARN_BOT_URL: ({ site }) => `${site('pages')}assistant?`,
 };

@@ -1,5 +1,6 @@
-/** Texts by message key. */
-export const coreMessages: Record<string, string> = {
+import type { Messages } from '.';
+
+export const messages: Messages = {
   ZQML97: 'Streaming is not available for you. Prices are refreshed instead.',
   ZQML98: 'Connected to the broker',
   ZQML99: 'The broker can not be reached',

@@ -1,8 +1,10 @@
+import type { Messages } from '.';
+
 /**
  * What the exchanges' rules say of an order, by message key. The app joins these texts with captions and
  * numbers, without adding blanks.
  */
-export const exchangesMessages: Record<string, string> = {
+export const messages: Messages = {
   // Scrip
   ZQML26: 'Choose a symbol',
   ZQML27: 'Choose a series',

@@ -1,5 +1,6 @@
-/** Texts by message key. */
-export const loginMessages: Record<string, string> = {
+import type { Messages } from '.';
+
+export const messages: Messages = {
   ZQML3: 'Enter your user id',
   ZQML6: 'Enter your password',
   ZQML16: 'The two new passwords differ. Type both again.',

@@ -1,5 +1,6 @@
-/** Texts by message key. */
-export const ordersMessages: Record<string, string> = {
+import type { Messages } from '.';
+
+export const messages: Messages = {
   OE103:
     'Margin Plus buys at market and at once places a stop-loss order to sell. The position is closed today at the latest.',
   OE104:

@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Session } from '../../accounts/Sessions';
-import type { Call } from '../../services/load';
+import type { Call } from '../../services/handlers';
 import { changeStamp, type Order } from '../orders';
 
 /**

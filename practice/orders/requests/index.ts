@@ -1,6 +1,7 @@
 import * as tags from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
-import type { Call } from '../../services/load';
+import { tagged } from '../../records';
+import type { Call } from '../../services/handlers';
 import { type OrderRequest, Refusal, requestType } from './OrderRequest';
 import { multiLegOrder, spreadInOneOrder } from './multiLegOrder';
 import { bracketOrder } from './protectedOrder';
@@ -48,8 +49,8 @@ export function takeOrder(call: Call, session: Session): string {
 }
 
 const answer = (status: string, clientOrderNumber: string): string =>
-  [
-    `${tags.C_S_TAG_MSGCODE}=${tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST}`,
-    `${tags.C_V_TAG_CLIENTORDERNO}=${clientOrderNumber}`,
-    `${tags.C_V_TAG_ORDERSUBMITSTATUS}=${status}`,
-  ].join('|');
+  tagged([
+    [tags.C_S_TAG_MSGCODE, tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST],
+    [tags.C_V_TAG_CLIENTORDERNO, clientOrderNumber],
+    [tags.C_V_TAG_ORDERSUBMITSTATUS, status],
+  ]);

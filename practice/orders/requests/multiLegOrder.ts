@@ -2,7 +2,7 @@ import * as tags from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Session } from '../../accounts/Sessions';
 import type { Market } from '../../market/Market';
-import type { Call } from '../../services/load';
+import type { Call } from '../../services/handlers';
 import type { MultiLegOrder, MultiLegTerms } from '../MultiLegOrders';
 import { isRepeat, type OrderRequest, Refusal, requestType } from './OrderRequest';
 

@@ -3,7 +3,7 @@ import { offersProduct } from '../../accounts/products';
 import type { Session } from '../../accounts/Sessions';
 import type { Quote } from '../../market/Market';
 import { namedQuote } from '../../market/namedQuote';
-import type { Call } from '../../services/load';
+import type { Call } from '../../services/handlers';
 import { contractFields } from '../../streaming/orderMessages';
 import type { Protection, Side } from '../orders';
 import { marginOfConversion, shortfall } from '../risk';

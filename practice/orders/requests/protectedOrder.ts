@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Session } from '../../accounts/Sessions';
-import type { Call } from '../../services/load';
+import type { Call } from '../../services/handlers';
 import { isOpen, type Order, type OrderTerms, type Protection } from '../orders';
 import { heldBy, isBracket, isLeft } from '../ProtectedOrders';
 import { wrongTerms } from '../risk';

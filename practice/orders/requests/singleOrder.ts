@@ -1,6 +1,6 @@
 import * as tags from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
-import type { Call } from '../../services/load';
+import type { Call } from '../../services/handlers';
 import {
   checkStamp,
   isRepeat,

@@ -1,6 +1,6 @@
 import * as tags from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
-import type { Call } from '../../services/load';
+import type { Call } from '../../services/handlers';
 import { type OrderRequest, ownOrder, placeOnce, Refusal, requestType } from './OrderRequest';
 import { readTerms } from './readTerms';
 import { modifyOrder } from './singleOrder';

@@ -1,9 +1,5 @@
-import type { Handler } from '../load';
-
-const records = (rows: string[][], between: string, within: string): ReturnType<Handler> => ({
-  ResponseStatus: true,
-  ResponseString: rows.map((row) => row.join(within)).join(between),
-});
+import { row, table } from '../../records';
+import { answered, type Handler } from '../handlers';
 
 export const GetAboutUsDetailsApps: Handler = () => ({
   ResponseStatus: true,
@@ -14,43 +10,41 @@ export const GetAboutUsDetailsApps: Handler = () => ({
 });
 
 export const GetExchangeLinksForApp: Handler = ({ broker }) =>
-  records(
-    [
-      ['Charges', `${broker.pages}charges.html`],
-      ['Market holidays', `${broker.pages}holidays.html`],
-    ],
-    '$',
-    '|',
+  answered(
+    table([
+      ['Charges', `${broker.site('pages')}charges.html`],
+      ['Market holidays', `${broker.site('pages')}holidays.html`],
+    ]),
   );
 
 export const GetBrokerInformationDetailsApps: Handler = () =>
-  records(
-    [
+  answered(
+    table([
       ['1', 'NSE', '07730', 'INZ000000730'],
       ['2', 'BSE', '0103', 'INZ000000730'],
       ['3', 'MCX', '55200', 'INZ000000731'],
-    ],
-    '$',
-    '|',
+    ]),
   );
 
 /** Tabs of the market-data vendor's screens: name, for guests, for everyone, own menu id, the screen's. */
 export const GetCMOTMenus: Handler = () =>
-  records(
-    [
-      ['Live news', '1', '1', '1070', '1002'],
-      ['Bulk and block deals', '1', '0', '1202', '1002'],
-      ['Institutional activity', '0', '0', '1203', '1002'],
-      ['Announcements', '1', '1', '1211', '1201'],
-      ['Board Meetings', '1', '0', '1212', '1201'],
-    ],
-    '|',
-    '$',
+  answered(
+    table(
+      [
+        ['Live news', '1', '1', '1070', '1002'],
+        ['Bulk and block deals', '1', '0', '1202', '1002'],
+        ['Institutional activity', '0', '0', '1203', '1002'],
+        ['Announcements', '1', '1', '1211', '1201'],
+        ['Board Meetings', '1', '0', '1212', '1201'],
+      ],
+      '|',
+      '$',
+    ),
   );
 
 /** Two fields that the app skips, then relationship manager, branch manager, trading desk and support. */
 export const GetMemberContactDetails: Handler = () =>
-  records([['0', '4', '98000 00011', '98000 00012', '1800 000 0100', '1800 000 0200']], '|', '$');
+  answered(row(['0', '4', '98000 00011', '98000 00012', '1800 000 0100', '1800 000 0200'], '$'));
 
 /** Asked for by the name of its page. */
 export const GetAdvertiseForApps: Handler = ({ broker, text }) => ({
@@ -58,5 +52,5 @@ export const GetAdvertiseForApps: Handler = ({ broker, text }) => ({
   ResponseString: `
     <h2>Know what an order costs</h2>
     <p>Brokerage, taxes and exchange fees, worked out for each kind of order.</p>
-    <p><a href="${broker.pages}charges.html?from=${encodeURIComponent(text)}">See the charges</a></p>`,
+    <p><a href="${broker.site('pages')}charges.html?from=${encodeURIComponent(text)}">See the charges</a></p>`,
 });

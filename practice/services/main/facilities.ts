@@ -1,6 +1,6 @@
 import * as facilities from '@/core/constants/facilities';
 import { segmentOf } from '@/core/segmentTable';
-import type { Handler } from '../load';
+import { answered, forClient } from '../handlers';
 
 const types = [
   'MOBILE',
@@ -15,14 +15,13 @@ const types = [
 ];
 
 /** What the client may use, and in which segments. */
-export const GetClientFacilityTemplateDetailsForApp: Handler = ({ session }) => {
-  if (!session) return { ResponseStatus: false };
-  const { segments, withoutFacilities } = session.client;
+export const GetClientFacilityTemplateDetailsForApp = forClient(({ client }) => {
+  const { segments, withoutFacilities } = client;
   const nAllowedSegment = segments.reduce((mask, id) => mask | segmentOf(id)!.mapped, 0);
   const Table = types.map((Type) => ({
     Type,
     nBitValue: withoutFacilities.includes(Type) ? '0' : '1',
     nAllowedSegment,
   }));
-  return { ResponseStatus: true, ResponseString: JSON.stringify({ Table }) };
-};
+  return answered(JSON.stringify({ Table }));
+});

@@ -1,7 +1,8 @@
 import * as tags from '@/core/constants';
-import type { Call, Handler } from '../load';
+import { row, table } from '../../records';
+import { answered, type Call, type Handler } from '../handlers';
 
-const reply = (...fields: string[]) => ({ ResponseStatus: true, ResponseString: fields.join('|') });
+const reply = (...fields: string[]) => answered(row(fields));
 
 const guestOf = ({ fields }: Call) => ({
   email: fields[tags.C_S_GUEST_EMAIL] ?? '',
@@ -11,12 +12,16 @@ const guestOf = ({ fields }: Call) => ({
 const signIn = '1';
 const createAccount = '2';
 
-export const CountryStateDropdown: Handler = () => ({
-  ResponseStatus: true,
-  ResponseString: ['Gujarat', 'Karnataka', 'Kerala', 'Maharashtra', 'Tamil Nadu', 'West Bengal']
-    .map((state, index) => `${index + 1}|${state}|1`)
-    .join('$'),
-});
+export const CountryStateDropdown: Handler = () =>
+  answered(
+    table(
+      ['Gujarat', 'Karnataka', 'Kerala', 'Maharashtra', 'Tamil Nadu', 'West Bengal'].map((state, index) => [
+        index + 1,
+        state,
+        '1',
+      ]),
+    ),
+  );
 
 /** A guest confirms the mobile number; who asks for an account will be called back. */
 export const GuestValidation: Handler = (call) => {
@@ -49,7 +54,8 @@ export const GuestLogin: Handler = (call) => {
 
 const page =
   (text: string): Handler =>
-  () => ({ ResponseStatus: true, ResponseString: `<p>${text}</p>` });
+  () =>
+    answered(`<p>${text}</p>`);
 
 export const GetTermsConditionApps = page(
   'This is a broker to practise with. No order leaves this machine, and no money is real.',

@@ -1,10 +1,13 @@
 import * as tags from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import { loginReply, writeReply } from '../../accounts/loginReply';
-import { type Client, mostWrongPasswords } from '../../accounts/clients';
+import type { Client } from '../../accounts/clients';
+import { mostWrongPasswords } from '../../accounts/rules';
+import { quickLoginOf } from '../../accounts/quickLogin';
 import { readPassword } from '../../accounts/readPassword';
 import type { Broker } from '../../broker';
-import type { Handler } from '../load';
+import { tagged } from '../../records';
+import type { Handler } from '../handlers';
 
 const answer = (code: string, text: string) => ({
   ResponseStatus: true,
@@ -49,9 +52,10 @@ function refuse(broker: Broker, client: Client, fields: Dictionary) {
       : answer(tags.C_V_INCORRECT_CLIENTID_PWD, 'Your sign-on has ended. Log in again.');
   }
   if (fields[tags.C_V_TAG_MPINLOGINFLAG] === '1') {
-    const proven = client.provenByMPIN;
-    client.provenByMPIN = false;
-    return proven ? undefined : answer(tags.C_V_INCORRECT_CLIENTID_PWD, 'Log in with your password.');
+    const quickLogin = quickLoginOf(client);
+    const { isProven } = quickLogin;
+    quickLogin.isProven = false;
+    return isProven ? undefined : answer(tags.C_V_INCORRECT_CLIENTID_PWD, 'Log in with your password.');
   }
   if (client.wrongPasswords >= mostWrongPasswords) return locked;
   if (readPassword(broker, fields[tags.C_V_TAG_PWD]) !== client.password) {
@@ -82,7 +86,11 @@ function changePassword(broker: Broker, fields: Dictionary) {
     : [tags.C_V_INCORRECT_CLIENTID_PWD, 'That is not your password. Nothing was changed.'];
   return {
     ResponseStatus: true,
-    ResponseString: `${tags.C_V_TAG_MSGCODE}=272|${tags.C_V_TAG_AUTHCODE}=${code}|${tags.C_V_TAG_ORDERRORSTRING}=${text}|`,
+    ResponseString: `${tagged([
+      [tags.C_V_TAG_MSGCODE, 272],
+      [tags.C_V_TAG_AUTHCODE, code],
+      [tags.C_V_TAG_ORDERRORSTRING, text],
+    ])}|`,
   };
 }
 

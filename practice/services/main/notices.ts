@@ -1,6 +1,7 @@
 import { C_S_NOTICEID } from '@/core/constants';
-import type { Notice } from '../../accounts/clients';
-import type { Handler } from '../load';
+import { type Notice, noticesOf } from '../../accounts/notices';
+import { row } from '../../records';
+import { answered, forClient, refused } from '../handlers';
 
 const lists: Record<string, (notice: Notice) => string> = {
   'Notice List': ({ text }) => text,
@@ -12,16 +13,16 @@ const lists: Record<string, (notice: Notice) => string> = {
   ShowCheckBoxList: ({ checkBox }) => (checkBox ? '1' : '0'),
 };
 
-export const GetAccepetdNoticeStatus: Handler = ({ session }) => {
-  const notices = session?.client.notices ?? [];
-  if (notices.length === 0) return { ResponseStatus: false };
-  const row = Object.entries(lists).map(([list, read]) => [list, notices.map(read).join('|')]);
-  return { ResponseStatus: true, ResponseString: JSON.stringify({ Table: [Object.fromEntries(row)] }) };
-};
+export const GetAccepetdNoticeStatus = forClient(({ client }) => {
+  const notices = noticesOf(client);
+  if (notices.length === 0) return refused;
+  const columns = Object.entries(lists).map(([list, read]) => [list, row(notices.map(read))]);
+  return answered(JSON.stringify({ Table: [Object.fromEntries(columns)] }));
+});
 
-export const SaveNoticeStatusDetails: Handler = ({ session, fields }) => {
-  if (!session) return { ResponseStatus: false };
-  const { client } = session;
-  client.notices = client.notices.filter((notice) => notice.id !== fields[C_S_NOTICEID]);
+export const SaveNoticeStatusDetails = forClient(({ client, fields }) => {
+  const notices = noticesOf(client);
+  const index = notices.findIndex(({ id }) => id === fields[C_S_NOTICEID]);
+  if (index >= 0) notices.splice(index, 1);
   return { ResponseStatus: true };
-};
+});

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { practiceClients } from '../../accounts/clients';
-import type { Call } from '../load';
+import type { Call } from '../handlers';
 import { GetUserPreferencesForApp, SaveUserPreferencesForApp } from './preferences';
 
 it('keeps what a client prefers, if the client can order it', async () => {
@@ -9,8 +9,8 @@ it('keeps what a client prefers, if the client can order it', async () => {
   const save = (segment: number, product: string) =>
     SaveUserPreferencesForApp(call({ 200: `${segment}`, 368: product, 32: '12' }));
   expect(await save(1, 'MARGIN')).toEqual({ ResponseStatus: true });
-  expect(await save(1, 'CARRYFORWARD')).toEqual({ ResponseStatus: false });
-  expect(await save(2, 'MARGIN')).toEqual({ ResponseStatus: false });
+  expect(await save(1, 'CARRYFORWARD')).toMatchObject({ ResponseStatus: false });
+  expect(await save(2, 'MARGIN')).toMatchObject({ ResponseStatus: false });
   const { Table } = JSON.parse((await GetUserPreferencesForApp(call())).ResponseString!) as {
     Table: unknown;
   };

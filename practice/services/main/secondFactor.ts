@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import type { Call, Handler } from '../load';
+import type { Call, Handler } from '../handlers';
 
 const clientOf = ({ broker, fields }: Call) =>
   broker.clients.find((client) => client.userId === fields[tags.C_V_TAG_USERID]);

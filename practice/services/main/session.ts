@@ -1,5 +1,5 @@
 import { C_V_TAG_SESSIONID } from '@/core/constants';
-import type { Handler } from '../load';
+import type { Handler } from '../handlers';
 
 const loggedOut = 0;
 

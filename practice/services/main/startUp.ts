@@ -1,8 +1,9 @@
-import type { KeyValue } from '@/core/gateway';
+import type { KeyValue } from '@/core/request';
 import * as segments from '@/core/constants/segments';
 import { menuCatalogue } from '../../masters/menus';
 import { messages } from '../../masters/messages';
-import type { Handler } from '../load';
+import { table } from '../../records';
+import { answered, type Handler } from '../handlers';
 
 const keyValues = (record: Record<string, string>): KeyValue[] =>
   Object.entries(record).map(([Key, Value]) => ({ Key, Value }));
@@ -34,23 +35,22 @@ export const LoadMessageMasterForApps: Handler = () => ({
   ],
 });
 
-export const GetAppsMenu: Handler = ({ broker }) => ({
-  ResponseStatus: true,
-  ResponseString: menuCatalogue(broker.pages),
-});
+export const GetAppsMenu: Handler = ({ broker }) => answered(menuCatalogue(broker.site('pages')));
 
-export const LoadKovaDefaultExchanges: Handler = () => ({
-  ResponseStatus: true,
-  ResponseString: [
-    ['NSE', 'NSE CASH', segments.C_V_MAPPED_NSE_CASH, 'EQUITIES'],
-    ['BSE', 'BSE CASH', segments.C_V_MAPPED_BSE_CASH, 'EQUITIES'],
-    ['NSE', 'NSE DERIVATIVES', segments.C_V_MAPPED_NSE_DERIVATIVES, 'FUTURES'],
-    ['MCX', 'MCX DERIVATIVES', segments.C_V_MAPPED_MCX_DERIVATIVES, 'FUTURES'],
-    ['NSECDS', 'NSECDS', segments.C_V_MAPPED_NSX_DERIVATIVES, 'CURRENCY'],
-  ]
-    .map((exchange) => exchange.join('$'))
-    .join('|'),
-});
+export const LoadKovaDefaultExchanges: Handler = () =>
+  answered(
+    table(
+      [
+        ['NSE', 'NSE CASH', segments.C_V_MAPPED_NSE_CASH, 'EQUITIES'],
+        ['BSE', 'BSE CASH', segments.C_V_MAPPED_BSE_CASH, 'EQUITIES'],
+        ['NSE', 'NSE DERIVATIVES', segments.C_V_MAPPED_NSE_DERIVATIVES, 'FUTURES'],
+        ['MCX', 'MCX DERIVATIVES', segments.C_V_MAPPED_MCX_DERIVATIVES, 'FUTURES'],
+        ['NSECDS', 'NSECDS', segments.C_V_MAPPED_NSX_DERIVATIVES, 'CURRENCY'],
+      ],
+      '|',
+      '$',
+    ),
+  );
 
 export const LogError: Handler = ({ broker, text }) => {
   broker.log.push(text);

@@ -1,6 +1,7 @@
 import * as tags from '@/core/constants';
+import { holdingIn } from '../../accounts/holdings';
 import { namedByMappedId } from '../../market/namedQuote';
-import type { Handler } from '../load';
+import { answered, forClient } from '../handlers';
 
 const banks = [
   { sDPBankId: 'HDFC', sDPBankName: 'Harbour Bank Depository' },
@@ -8,14 +9,11 @@ const banks = [
 ];
 
 /** The depository banks and accounts of a client, and how many shares of a sale are not on hold yet. */
-export const GetDPAutoHoldStockDetails: Handler = ({ broker, fields, session }) => {
+export const GetDPAutoHoldStockDetails = forClient(({ broker, fields, client }) => {
   const quote = namedByMappedId(broker.market, fields);
-  if (!session || !quote || fields[tags.C_V_TAG_USERID] !== session.client.userId) {
-    return { ResponseStatus: false, ResponseString: 'The shares are not known.' };
-  }
-  const { client } = session;
+  if (!quote) return { ResponseStatus: false, ResponseString: 'The shares are not known.' };
   const { symbol, name, isin } = quote.instrument;
-  const held = client.holdings.find((holding) => holding.symbol === symbol)?.held ?? 0;
+  const held = holdingIn(client, symbol)?.held ?? 0;
   const missing = Math.max(0, Number(fields[tags.C_V_TAG_SELLQTY]) - held);
   const details = {
     Table: banks,
@@ -26,22 +24,24 @@ export const GetDPAutoHoldStockDetails: Handler = ({ broker, fields, session }) 
     })),
     DPQtyTable: [{ PG_QuantityToHold: String(missing), sSecurityDesc: name, ISIN: isin }],
   };
-  return { ResponseStatus: true, ResponseString: JSON.stringify(details) };
-};
+  return answered(JSON.stringify(details));
+});
 
 const heldItem = 13;
+const valuesIn = (text: string) => decodeURIComponent(text).split('|');
 
 /** Puts shares on hold, so that they can be sold. */
-export const ProcessDPHoldRequest: Handler = ({ broker, text, session }) => {
-  const fields = decodeURIComponent(text).split('|');
-  if (!session || fields[0] !== session.client.userId) return { ResponseStatus: false };
-  const [, isin, quantity] = (fields[heldItem] ?? '').split('$');
-  const symbol = broker.market.quotes.find(({ instrument }) => instrument.isin === isin)?.instrument.symbol;
-  const holding = session.client.holdings.find((known) => known.symbol === symbol);
-  const free = holding ? holding.quantity - holding.held : 0;
-  if (!holding || !(Number(quantity) > 0) || Number(quantity) > free) {
-    return { ResponseStatus: false, ResponseString: `You have ${free} free shares to hold.` };
-  }
-  holding.held += Number(quantity);
-  return { ResponseStatus: true, ResponseString: 'The shares are on hold.' };
-};
+export const ProcessDPHoldRequest = forClient(
+  ({ broker, text, client }) => {
+    const [, isin, quantity] = (valuesIn(text)[heldItem] ?? '').split('$');
+    const symbol = broker.market.quotes.find(({ instrument }) => instrument.isin === isin)?.instrument.symbol;
+    const holding = holdingIn(client, symbol);
+    const free = holding ? holding.quantity - holding.held : 0;
+    if (!holding || !(Number(quantity) > 0) || Number(quantity) > free) {
+      return { ResponseStatus: false, ResponseString: `You have ${free} free shares to hold.` };
+    }
+    holding.held += Number(quantity);
+    return answered('The shares are on hold.');
+  },
+  ({ text }) => ({ userId: valuesIn(text)[0] }),
+);

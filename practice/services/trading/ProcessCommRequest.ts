@@ -1,6 +1,6 @@
 import { isOrderRequest, takeOrder } from '../../orders/requests';
 import { webRequests } from '../../streaming/webRequests';
-import type { Handler } from '../load';
+import type { Handler } from '../handlers';
 
 /** Takes the streaming protocol's messages one by one; each names its session itself. */
 export const ProcessCommRequest: Handler = (call) => {

@@ -1,36 +1,35 @@
 import { ConvertFromMappedSegmentIdToNormal, segmentOf } from '@/core/segmentTable';
-import type { Quote } from '../../market/Market';
+import type { Market, Quote } from '../../market/Market';
 import { namedByMappedId } from '../../market/namedQuote';
 import { secondsSince1980 } from '../../market/scripRecords';
-import type { Call, Handler } from '../load';
+import { answered, forClient, type Handler, refused } from '../handlers';
 
 /** Anybody may read about a contract, logged in or not. */
 const about =
   (describe: (quote: Quote) => Record<string, string | number>): Handler =>
-  ({ broker, fields }: Call) => {
+  ({ broker, fields }) => {
     const quote = namedByMappedId(broker.market, fields);
-    if (!quote) return { ResponseStatus: false, ResponseString: '' };
-    const record = { ...yesterday(quote), ...describe(quote) };
-    return { ResponseStatus: true, ResponseString: JSON.stringify(record) };
+    if (!quote) return refused;
+    return answered(JSON.stringify({ ...yesterday(broker.market, quote), ...describe(quote) }));
   };
 
-/** The practice market knows yesterday's close only. */
-function yesterday({ close, instrument }: Quote) {
-  const price = (share: number) => ((close * share) / instrument.locator).toFixed(2);
-  return { PrevOpen: price(0.995), PrevHigh: price(1.01), PrevLow: price(0.985), PrevClose: price(1) };
+function yesterday(market: Market, quote: Quote) {
+  const aWeekAgo = new Date(market.now().getTime() - 7 * 24 * 60 * 60 * 1000);
+  const { open, high, low, close } = market.bars(quote, 'day', aWeekAgo).at(-2)!;
+  const price = (scaled: number) => (scaled / quote.instrument.locator).toFixed(2);
+  return { PrevOpen: price(open), PrevHigh: price(high), PrevLow: price(low), PrevClose: price(close) };
 }
 
 /** The previous day of many contracts at once; each is asked for as "mapped segment id=token". */
-export const GetPivotPointDataForZentra: Handler = ({ broker, session, text }) => {
-  if (!session) return { ResponseStatus: false };
+export const GetPivotPointDataForZentra = forClient(({ broker, text }) => {
   const asked = text.split('|').pop()!.split('$');
   const Table = asked.flatMap((key) => {
     const [segment = '', token = ''] = key.split('=');
     const quote = broker.market.quote(ConvertFromMappedSegmentIdToNormal(Number(segment)), token);
-    return quote ? { nToken: token, nMarketSegmentId: segment, ...yesterday(quote) } : [];
+    return quote ? { nToken: token, nMarketSegmentId: segment, ...yesterday(broker.market, quote) } : [];
   });
-  return { ResponseStatus: true, ResponseString: JSON.stringify({ Table }) };
-};
+  return answered(JSON.stringify({ Table }));
+});
 
 export const GetSecurityInfoForApps = about(({ instrument }) => ({
   sSecurityDesc: instrument.name,

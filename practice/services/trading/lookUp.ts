@@ -3,7 +3,7 @@ import { C_V_TAG_SCRIPTOKEN, C_V_TAG_SERIES, C_V_TAG_SYMBOL } from '@/core/const
 import { segmentOf } from '@/core/segmentTable';
 import type { Instrument } from '../../market/instruments';
 import { scripRecord } from '../../market/scripRecords';
-import type { Handler } from '../load';
+import type { Handler } from '../handlers';
 
 const most = 80;
 

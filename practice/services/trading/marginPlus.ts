@@ -1,16 +1,10 @@
 import * as tags from '@/core/constants';
 import { offersProduct } from '../../accounts/products';
 import { rupees } from '../../books/texts';
-import type { Quote } from '../../market/Market';
 import { namedQuote } from '../../market/namedQuote';
 import { secondsSince1980, strikeText } from '../../market/scripRecords';
-import type { Call, Handler } from '../load';
-
-/** These requests name their session among their fields. */
-function askedQuote({ broker, fields }: Call): Quote | undefined {
-  const session = broker.sessions.find(fields[tags.C_V_TAG_SESSIONID] ?? '');
-  return session && namedQuote(broker.market, fields);
-}
+import { row, tagged } from '../../records';
+import { answered, forClient, refused } from '../handlers';
 
 /** How far the prices of the other legs may stand from the order's, as shares of its price. */
 const distances = { mostOfTrigger: 0.05, leastOfLimit: 0.005, band: 0.1, leastOfTrigger: 0.01, profit: 0.08 };
@@ -22,13 +16,13 @@ const masks: Record<string, number | undefined> = {
   [tags.C_S_PRODUCTTYPE_BRACKET_VALUE]: tags.C_V_CRP_PRODTYPE_MASKBRACKETORDER,
 };
 
-export const FetchMarginPlusParams: Handler = (call) => {
-  const quote = askedQuote(call);
-  if (!quote) return { ResponseStatus: false, ResponseString: '' };
+export const FetchMarginPlusParams = forClient(({ broker, fields }) => {
+  const quote = namedQuote(broker.market, fields);
+  if (!quote) return refused;
   const { instrument } = quote;
-  const product = call.fields[tags.C_V_TAG_PRODUCTTYPE] ?? '';
-  const isOffered = masks[product] !== undefined && offersProduct(instrument.segment, product);
-  if (!isOffered) return { ResponseStatus: true, ResponseString: '0' };
+  const product = fields[tags.C_V_TAG_PRODUCTTYPE] ?? '';
+  const mask = masks[product];
+  if (mask === undefined || !offersProduct(instrument.segment, product)) return answered('0');
   const price = (scaled: number) => rupees(scaled, instrument);
   const parameters = [
     1,
@@ -47,25 +41,26 @@ export const FetchMarginPlusParams: Handler = (call) => {
     instrument.strike ?? -1,
     anyStopLoss,
     distances.leastOfTrigger,
-    masks[product],
+    mask,
     distances.profit,
   ];
-  return { ResponseStatus: true, ResponseString: parameters.join('|') };
-};
+  return answered(row(parameters));
+});
 
 /** What an option's money mode is worked out from: its underlying, and all strikes beside it. */
-export const GetMarginPlusParamForOptions: Handler = (call) => {
-  const quote = askedQuote(call);
+export const GetMarginPlusParamForOptions = forClient(({ broker, fields }) => {
+  const quote = namedQuote(broker.market, fields);
   const underlying = quote?.instrument.underlying;
-  if (!underlying) return { ResponseStatus: false, ResponseString: '' };
-  const strikes = call.broker.market.quotes
+  if (!underlying) return refused;
+  const strikes = broker.market.quotes
     .map(({ instrument }) => instrument)
     .filter((other) => other.underlying === underlying && other.expiry === quote.instrument.expiry)
     .map(strikeText);
-  const fields = [
-    `${tags.C_V_TAG_MKTSEGID}=${underlying.segment}`,
-    `${tags.C_V_TAG_SCRIPTOKEN}=${underlying.token}`,
-    `${tags.C_V_TAG_STRIKEPRICE}=${[...new Set(strikes)].join('#')}`,
-  ];
-  return { ResponseStatus: true, ResponseString: fields.join('|') };
-};
+  return answered(
+    tagged([
+      [tags.C_V_TAG_MKTSEGID, underlying.segment],
+      [tags.C_V_TAG_SCRIPTOKEN, underlying.token],
+      [tags.C_V_TAG_STRIKEPRICE, [...new Set(strikes)].join('#')],
+    ]),
+  );
+});

@@ -1,9 +1,10 @@
 import { C_S_OB_TABCODE } from '@/core/constants';
 import { orderRow } from '../../books/orderRows';
-import { notYours, reader, requestedPage, written } from '../../books/page';
+import { requestedPage, written } from '../../books/page';
 import { isOpen, type Order } from '../../orders/orders';
 import { isBracket, isMainLeg } from '../../orders/ProtectedOrders';
-import type { Handler } from '../load';
+import { row } from '../../records';
+import { forClient, refused } from '../handlers';
 
 /** The legs of a bracket order stand behind their main leg. */
 const withLegs = (order: Order): Order[] =>
@@ -18,17 +19,16 @@ const tabs: Record<string, (order: Order) => boolean> = {
 };
 
 /** The orders of one tab, the newest first, with the number of orders on each. */
-export const GetOrderBookEmberonApp: Handler = (call) => {
-  const client = reader(call);
+export const GetOrderBookEmberonApp = forClient((call) => {
   const tab = call.fields[C_S_OB_TABCODE] ?? '';
   const isShown = tabs[tab];
-  if (!client || !isShown) return notYours;
+  if (!isShown) return refused;
   const orders = call.broker.desk.orders
-    .filter((order) => order.client === client && !order.isPartOfMultiLeg)
+    .filter((order) => order.client === call.client && !order.isPartOfMultiLeg)
     .filter((order) => !isBracket(order) || isMainLeg(order))
     .reverse();
   const counts = ['1', '2', '0'].map((code) => orders.filter(tabs[code]!).length);
   const { rows, pages } = requestedPage(call, orders.filter(isShown));
   const page = written({ rows: rows.flatMap(withLegs).map(orderRow), pages });
-  return { ...page, OBTabStatus: `${tab}$${counts.join('|')}` };
-};
+  return { ...page, OBTabStatus: `${tab}$${row(counts)}` };
+});

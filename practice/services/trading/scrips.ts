@@ -1,7 +1,8 @@
 import * as tags from '@/core/constants/tags';
 import type { Instrument } from '../../market/instruments';
 import { expiryText, scripRecord, strikeText } from '../../market/scripRecords';
-import type { Call, Handler } from '../load';
+import { row } from '../../records';
+import { answered, type ClientCall, forClient, type Handler } from '../handlers';
 
 /** What a question can name of a contract, by the tag that carries it. */
 const named: [tag: number, read: (instrument: Instrument) => string | undefined][] = [
@@ -15,33 +16,31 @@ const named: [tag: number, read: (instrument: Instrument) => string | undefined]
 ];
 
 /** The contracts that a client asks for, of the segments that he may see. */
-function asked({ broker, fields, session }: Call): Instrument[] {
-  const seen = session?.client.segments ?? [];
+function asked({ broker, fields, client }: ClientCall): Instrument[] {
   return broker.market.quotes
     .map(({ instrument }) => instrument)
-    .filter(({ segment }) => seen.includes(segment))
+    .filter(({ segment }) => client.segments.includes(segment))
     .filter((instrument) =>
       named.every(([tag, read]) => (fields[tag] ?? read(instrument)) === read(instrument)),
     );
 }
 
-const list =
-  (write: (instrument: Instrument) => string): Handler =>
-  (call) => {
+const list = (write: (instrument: Instrument) => string): Handler =>
+  forClient((call) => {
     const entries = asked(call).map(write);
     return { ResponseStatus: entries.length > 0, ResponseString: entries.join('#') };
-  };
+  });
 
 export const LoadScripSeries = list(({ series }) => series);
-export const LoadScripExpDateNOptionType = list(
-  ({ expiry, optionType }) => `${expiryText(expiry)}|${optionType ?? 'XX'}`,
+export const LoadScripExpDateNOptionType = list(({ expiry, optionType }) =>
+  row([expiryText(expiry), optionType ?? 'XX']),
 );
 export const LoadScripStrikePrice = list(strikeText);
 
-const details: Handler = (call) => {
+const details = forClient((call) => {
   const [instrument] = asked(call);
   return { ResponseStatus: !!instrument, ResponseString: instrument && scripRecord(instrument) };
-};
+});
 
 export const LoadScripDetailsForEQ = details;
 export const LoadScripDetailsForFutures = details;
@@ -49,4 +48,4 @@ export const LoadScripDetailsForOptions = details;
 export const LoadScripDetailsForSPOT = details;
 
 /** No MSE scrip is in a special pre-open session here. */
-export const GetSPOSStatusForMCXSXEQ: Handler = () => ({ ResponseStatus: true, ResponseString: '0|0' });
+export const GetSPOSStatusForMCXSXEQ: Handler = () => answered('0|0');

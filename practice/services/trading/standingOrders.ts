@@ -1,28 +1,32 @@
 import * as tags from '@/core/constants';
-import { notYours, pageOf, reader, requestedPage, written } from '../../books/page';
+import { pageOf, requestedPage, written } from '../../books/page';
 import { rupees } from '../../books/texts';
 import { dayRow, standingRow } from '../../books/standingRows';
 import type { OrderEvent } from '../../orders/orders';
-import type { Handler } from '../load';
+import { table } from '../../records';
+import { answered, forClient, refused } from '../handlers';
 
 /** The good-till-date orders of a client, the newest first. */
-export const GetGTDBookEmberonApp: Handler = (call) => {
-  const client = reader(call);
-  if (!client) return notYours;
-  const orders = call.broker.standingOrders.all.filter((standing) => standing.client === client).reverse();
+export const GetGTDBookEmberonApp = forClient((call) => {
+  const orders = call.broker.standingOrders.all.filter(({ client }) => client === call.client).reverse();
   const { rows, pages } = requestedPage(call, orders);
   return written({ rows: rows.map(standingRow), pages });
-};
+});
 
 /** What a good-till-date order has been at the exchange, day by day. The request has no tags. */
-export const GetGTDOrderSummary: Handler = ({ broker, text }) => {
-  const [userId, id, page, size, , token = ''] = text.split('|');
-  const client = broker.sessions.find(token)?.client;
-  const standing = broker.standingOrders.all.find((order) => order.id === id && order.client === client);
-  if (!client || client.userId !== userId || !standing) return notYours;
-  const { rows, pages } = pageOf([...standing.orders].reverse(), Number(page), Number(size));
-  return written({ rows: rows.map((order) => dayRow(standing, order)), pages });
-};
+export const GetGTDOrderSummary = forClient(
+  ({ broker, client, text }) => {
+    const [, id, page, size] = text.split('|');
+    const standing = broker.standingOrders.all.find((order) => order.id === id && order.client === client);
+    if (!standing) return refused;
+    const { rows, pages } = pageOf([...standing.orders].reverse(), Number(page), Number(size));
+    return written({ rows: rows.map((order) => dayRow(standing, order)), pages });
+  },
+  ({ text }) => {
+    const [userId, , , , , token] = text.split('|');
+    return { userId, token };
+  },
+);
 
 const words: Record<OrderEvent, string> = {
   accepted: 'PENDING',
@@ -35,15 +39,15 @@ const words: Record<OrderEvent, string> = {
 };
 
 /** What has happened to an order: status, quantity and price of each step. */
-export const GetOrderActivityForApps: Handler = (call) => {
-  const client = reader(call);
-  if (!client) return notYours;
-  const number = call.fields[tags.C_V_TAG_ORDEXCHORDERNO];
-  const order = call.broker.desk.orders.find(
+export const GetOrderActivityForApps = forClient(({ broker, client, fields }) => {
+  const number = fields[tags.C_V_TAG_ORDEXCHORDERNO];
+  const order = broker.desk.orders.find(
     (known) => known.client === client && known.exchangeNumber === number,
   );
-  const rows = (order?.steps ?? []).map(({ event, quantity, price }) =>
-    [words[event], quantity, rupees(price, order!.quote.instrument)].join('|'),
-  );
-  return { ResponseStatus: true, ResponseString: rows.join('$') };
-};
+  const steps = (order?.steps ?? []).map(({ event, quantity, price }) => [
+    words[event],
+    quantity,
+    rupees(price, order!.quote.instrument),
+  ]);
+  return answered(table(steps));
+});

@@ -1,12 +1,10 @@
-import { notYours, reader, requestedPage, written } from '../../books/page';
+import { requestedPage, written } from '../../books/page';
 import { tradeRow } from '../../books/tradeRows';
-import type { Handler } from '../load';
+import { forClient } from '../handlers';
 
 /** The trades of a client, the newest first. */
-export const GetTradeBookEmberonApp: Handler = (call) => {
-  const client = reader(call);
-  if (!client) return notYours;
-  const trades = call.broker.desk.trades.filter(({ order }) => order.client === client).reverse();
+export const GetTradeBookEmberonApp = forClient((call) => {
+  const trades = call.broker.desk.trades.filter(({ order }) => order.client === call.client).reverse();
   const { rows, pages } = requestedPage(call, trades);
   return written({ rows: rows.map(tradeRow), pages });
-};
+});

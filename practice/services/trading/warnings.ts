@@ -1,7 +1,7 @@
 import type { Instrument } from '../../market/instruments';
 import { namedByMappedId, namedQuote } from '../../market/namedQuote';
 import { isBanned, settlement, surveillanceGrade } from '../../market/surveillance';
-import type { Handler } from '../load';
+import type { Handler } from '../handlers';
 
 const about =
   (tell: (instrument: Instrument) => string, find = namedQuote): Handler =>

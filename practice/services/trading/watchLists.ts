@@ -5,36 +5,33 @@ import {
   C_V_TAG_NEWPROFILENAME,
   C_V_TAG_PROFILEID,
   C_V_TAG_PROFILENAME,
-  C_V_TAG_USERID,
 } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { readTagValues } from '@/core/records';
+import { holdingsOf } from '../../accounts/holdings';
 import { addWatchList, type WatchList, watchListsOf } from '../../accounts/watchLists';
 import type { Instrument } from '../../market/instruments';
 import { namedByMappedId, namedQuote } from '../../market/namedQuote';
 import { watchListRecord } from '../../market/watchListRecord';
-import type { Call, Handler } from '../load';
+import { table, tagged } from '../../records';
+import { answered, type Call, type ClientCall, forClient, type Handler } from '../handlers';
 
-const refused: WebServiceResponse = { ResponseStatus: false };
-const answer = (text: string): WebServiceResponse => ({ ResponseStatus: true, ResponseString: text });
-const done = answer('0');
-const failed = answer('1');
+const done = answered('0');
+const failed = answered('1');
 
-type Answer = (call: Call, lists: WatchList[], list: WatchList | undefined) => WebServiceResponse;
+type Answer = (call: ClientCall, lists: WatchList[], list: WatchList | undefined) => WebServiceResponse;
 
-/** Nobody reads or changes another client's lists. */
-const ofClient =
-  (respond: Answer): Handler =>
-  (call) => {
-    const { session, fields, broker } = call;
-    if (!session || session.client.userId !== fields[C_V_TAG_USERID]) return refused;
-    const lists = watchListsOf(session.client, broker.market);
+/** Answers with the client's own lists, and the one that the request names. */
+const aboutLists = (respond: Answer): Handler =>
+  forClient((call) => {
+    const lists = watchListsOf(call.client, call.broker.market);
+    const id = call.fields[C_V_TAG_PROFILEID];
     return respond(
       call,
       lists,
-      lists.find((list) => list.id === fields[C_V_TAG_PROFILEID]),
+      lists.find((list) => list.id === id),
     );
-  };
+  });
 
 const instrumentOf = ({ broker }: Call, fields: Call['fields']): Instrument | undefined =>
   namedQuote(broker.market, fields)?.instrument;
@@ -47,32 +44,34 @@ function instrumentsOf(call: Call): (Instrument | undefined)[] {
     .map((field) => instrumentOf(call, readTagValues(field, '$')));
 }
 
-export const GetProfileList = ofClient((_call, lists) =>
-  answer(lists.map(({ id, name }) => `${id}|${name}`).join('$') || `${C_S_INVALIDPROFILEID}|`),
+export const GetProfileList = aboutLists((_call, lists) =>
+  answered(table(lists.map(({ id, name }) => [id, name])) || `${C_S_INVALIDPROFILEID}|`),
 );
 
 /** Ten fields about the list come before its scrips. */
 function content(listId: string, scrips: Instrument[]): WebServiceResponse {
-  const header = [`${C_V_TAG_PROFILEID}=${listId}`, `${C_S_TAG_NOOFRECORDS}=${scrips.length}`];
-  const records = scrips.map(watchListRecord);
-  return answer([...header, ...Array<string>(10 - header.length).fill(''), ...records].join('|'));
+  const header = tagged([
+    [C_V_TAG_PROFILEID, listId],
+    [C_S_TAG_NOOFRECORDS, scrips.length],
+  ]);
+  return answered([header, ...Array<string>(8).fill(''), ...scrips.map(watchListRecord)].join('|'));
 }
 
-export const GetProfileScripsForApps = ofClient((_call, _lists, list) =>
-  list ? content(list.id, list.scrips) : answer(''),
+export const GetProfileScripsForApps = aboutLists((_call, _lists, list) =>
+  list ? content(list.id, list.scrips) : answered(''),
 );
 
 /** What the client owns, in the form of a watch list; each share on the first exchange that lists it. */
-export const GetMyHoldingScriptForApps = ofClient(({ broker, session, fields }) => {
+export const GetMyHoldingScriptForApps = aboutLists(({ broker, client, fields }) => {
   const instruments = broker.market.quotes.map((quote) => quote.instrument);
-  const scrips = session!.client.holdings.map((holding) =>
+  const scrips = holdingsOf(client).map((holding) =>
     instruments.find(({ symbol }) => symbol === holding.symbol)!,
   );
   return content(fields[C_V_TAG_PROFILEID] ?? '', scrips);
 });
 
 /** Creates an empty list, or replaces what a list holds. */
-export const SaveMarketWatchProfile = ofClient((call, lists, list) => {
+export const SaveMarketWatchProfile = aboutLists((call, lists, list) => {
   if (call.fields[C_V_TAG_PROFILEID] === C_S_INVALIDPROFILEID) {
     return addWatchList(lists, call.fields[C_V_TAG_PROFILENAME] ?? '') ? done : failed;
   }
@@ -82,29 +81,29 @@ export const SaveMarketWatchProfile = ofClient((call, lists, list) => {
   return done;
 });
 
-export const SaveMarketWatchProfileForLookUpApps = ofClient((call, _lists, list) => {
+export const SaveMarketWatchProfileForLookUpApps = aboutLists((call, _lists, list) => {
   const instrument = instrumentOf(call, call.fields);
   if (!list || !instrument) return failed;
-  if (list.scrips.includes(instrument)) return answer('-1');
+  if (list.scrips.includes(instrument)) return answered('-1');
   list.scrips.push(instrument);
-  return answer(`0|${watchListRecord(instrument)}`);
+  return answered(`0|${watchListRecord(instrument)}`);
 });
 
-export const DeleteMarketWatchProfileScrip = ofClient((call, _lists, list) => {
+export const DeleteMarketWatchProfileScrip = aboutLists((call, _lists, list) => {
   const index = list?.scrips.indexOf(instrumentOf(call, call.fields)!) ?? -1;
   if (!list || index < 0) return failed;
   list.scrips.splice(index, 1);
   return done;
 });
 
-export const RenameMarketWatchProfile = ofClient((call, lists, list) => {
+export const RenameMarketWatchProfile = aboutLists((call, lists, list) => {
   const name = call.fields[C_V_TAG_NEWPROFILENAME];
   if (!list || !name || lists.some((other) => other !== list && other.name === name)) return failed;
   list.name = name;
   return done;
 });
 
-export const RemoveMarketWatchProfile = ofClient((_call, lists, list) => {
+export const RemoveMarketWatchProfile = aboutLists((_call, lists, list) => {
   if (!list) return failed;
   lists.splice(lists.indexOf(list), 1);
   return done;
@@ -116,11 +115,11 @@ export const GetDeviceWatchListDetails: Handler = ({ broker, text }) => {
     const quote = namedByMappedId(broker.market, readTagValues(field, '$'));
     return quote ? watchListRecord(quote.instrument) : [];
   });
-  return answer(records.join('|'));
+  return answered(records.join('|'));
 };
 
 /** The terms of single contracts, for screens that open with one. */
 export const LoadScripDetailsForApp: Handler = (call) => {
   const instruments = instrumentsOf(call).filter((instrument) => instrument !== undefined);
-  return answer(instruments.map(watchListRecord).join('|'));
+  return answered(instruments.map(watchListRecord).join('|'));
 };

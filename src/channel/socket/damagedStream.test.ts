@@ -51,7 +51,7 @@ it('a stream of megabytes may come in one delivery', () => {
 let broker: Broker;
 beforeEach(async () => {
   startWithFakeServices();
-  broker = await startBroker({ updatesPerSecond: 0, history: true });
+  broker = await startBroker({ updatesPerSecond: 0, earlierTrading: true });
 });
 afterEach(() => broker.stop());
 

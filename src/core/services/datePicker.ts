@@ -1,31 +1,27 @@
 import { dayText } from '../dates';
+import { dateOfDay, type Day, type DayLimits, withinLimits } from '../days';
 import { ViewGlobal } from '../ViewGlobal';
 
-interface DateQuestion {
+interface DateQuestion extends DayLimits {
   chosen: Date;
-  /** Days as "2027-01-31"; a bound that is left out bounds nothing. */
-  earliest?: string;
-  latest?: string;
   /** Hears of the date when the client confirms it. */
   onSet(date: Date): void;
 }
 
-export interface DatePickerScope {
-  date: string;
-  earliest?: string;
-  latest?: string;
+export interface DatePickerScope extends DayLimits {
+  date: Day;
 }
 
 /** Asks for a day. Nothing changes until the client presses "Set". */
 export function openDatePicker({ chosen, earliest, latest, onSet }: DateQuestion): void {
-  const scope: DatePickerScope = { date: dayText(chosen), earliest, latest };
+  const limits = { earliest, latest };
+  const scope: DatePickerScope = { date: withinLimits(dayText(chosen), limits), ...limits };
   void ViewGlobal.Popup.show({
     title: 'Select a Date',
     template: 'DatePicker',
     scope,
     buttons: [{ text: 'Close' }, { text: 'Set', kind: 'main' }],
   }).then((button) => {
-    const [year = 0, month = 0, day = 0] = scope.date.slice(0, 10).split('-').map(Number);
-    if (button === 2) onSet(new Date(year, month - 1, day));
+    if (button === 2) onSet(dateOfDay(scope.date)!);
   });
 }

@@ -7,11 +7,11 @@ import {
   C_V_TAG_SI_TEMPLATEID,
   C_V_TAG_SYMBOL,
 } from '../constants';
-import { AjaxCall, type OnFailure, type OnReply, startUpRequest, type WebServiceResponse } from '../gateway';
 import { Global } from '../Global';
 import { inflateToText } from '../inflate';
 import { logFailures } from '../logFailures';
 import { type Field, tagValues } from '../records';
+import { type OnReply, request, type Service, startUpRequest, type WebServiceResponse } from '../request';
 import { ConvertFromMappedSegmentIdToNormal } from '../segmentTable';
 import { ViewGlobal } from '../ViewGlobal';
 import type { ModalDialog } from './dialogs';
@@ -59,17 +59,13 @@ export class marketItemservice {
   sendTopGainerLoserRequest = this.passTo('HandleTopGainerRequest');
   sendMostActiveRequest = this.passTo('HandleMostActiveRequest');
 
-  /**
-   * Searches scrips. The callback gets the reply's text, which begins with the request id, or the whole reply
-   * when the server refused.
-   */
-  loadSmartSymbolSearchForKova(
-    callback: (found: string | WebServiceResponse | undefined) => void,
+  /** Searches scrips. What is found begins with the request id; nothing comes when the search has failed. */
+  async loadSmartSymbolSearchForKova(
     text: string,
     requestId: number,
     pageId: number,
-    onFailure?: OnFailure,
-  ): void {
+    signal?: AbortSignal,
+  ): Promise<string | undefined> {
     const fields: Field[] = [
       [C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId || 'HTML5'],
       [C_V_TAG_SYMBOL, text],
@@ -77,13 +73,12 @@ export class marketItemservice {
       ...searchedSegments(),
       [C_V_TAG_SERIES, requestId],
     ];
-    AjaxCall(
-      Global.URL_TRADINGWCF,
-      'GetUniversalLookUpForKova',
-      tagValues(fields),
-      (reply) => callback(reply.ResponseStatus ? this.unpackSearch(reply) : reply),
-      onFailure,
-    );
+    const answer = await request('trading', 'GetUniversalLookUpForKova', fields, {
+      signal,
+      withoutToken: true,
+      read: (reply) => (reply.ResponseStatus ? this.unpackSearch(reply) : undefined),
+    });
+    return answer?.reply;
   }
 
   private unpackSearch(reply: WebServiceResponse): string | undefined {
@@ -95,12 +90,8 @@ export class marketItemservice {
   loadPasswordPolicyForApps(): void {
     this.loadPasswordPolicyTemplate();
     if (ViewGlobal.RootScope.PasswordPolicyData !== undefined) return this.showPasswordPolicy();
-    AjaxCall(
-      Global.URL_ZENTRAWCF,
-      'GetPasswordPolicyForApps',
-      '',
-      (reply) => this.callbakPasswordPolicy(reply),
-      () => this.showPasswordPolicy(),
+    void request('main', 'GetPasswordPolicyForApps', '', { forAnyone: true }).then((answer) =>
+      this.callbakPasswordPolicy(answer?.reply ?? {}),
     );
   }
 
@@ -122,7 +113,7 @@ export class marketItemservice {
   loadPolicyDetails = content('GetClientPolicyApps');
   loadBranchLocatorDetails = content('GetBranchDetailsForApp');
   loadExchangeLinksDetails = content('GetExchangeLinksForApp');
-  loadEqSIPDisclaimer = content('GetEqSIPDisclaimer', 'URL_EQSIPWCF');
+  loadEqSIPDisclaimer = content('GetEqSIPDisclaimer', 'plans');
 
   async InitializeWCFComm(): Promise<void> {
     this.channel = this.createChannel();
@@ -147,9 +138,11 @@ export class marketItemservice {
 logFailures(marketItemservice, 'marketItemservice', { Init: { throws: true } });
 
 /** A page of content: asked for without a session, and handed over as it comes. */
-function content(method: string, service: 'URL_ZENTRAWCF' | 'URL_EQSIPWCF' = 'URL_ZENTRAWCF') {
-  return (callback: OnReply, onFailure?: () => void) =>
-    AjaxCall(Global[service], method, '', callback, onFailure);
+function content(method: string, service: Service = 'main') {
+  return async (callback: OnReply, onFailure?: () => void): Promise<void> => {
+    const answer = await request(service, method, '', { forAnyone: true, read: callback });
+    if (answer?.failure) onFailure?.();
+  };
 }
 
 function readExchange(record: string): PreLoginExchange {

@@ -125,6 +125,8 @@ export interface ExchangeRules {
   /** Market status by segment: `sNSEStatus`, `sBSESPOSStatus` ... Each exchange has its own. */
   [status: `s${string}`]: string | undefined;
 
+  /** What an instrument shows and hides on a form; the order form's own table stays as it is. */
+  fieldsOf(instrument: string): Partial<Record<FieldFlag, boolean>>;
   EnableDisable(instrument: string): FieldFlags;
   /** The names are joined by "$"; without any, the list becomes empty. */
   PopulateValidity(names: string | undefined): void;

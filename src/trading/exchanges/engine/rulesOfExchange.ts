@@ -88,11 +88,15 @@ export function rulesOfExchange(table: ExchangeTable): ExchangeRulesClass {
       Object.assign(this, unknownStatus(table));
     }
 
-    EnableDisable(instrument: string): FieldFlags {
+    fieldsOf(instrument: string): FlagChanges {
       const row = table.fields.instrument.find(
         ({ instruments }) => instruments === 'others' || instruments.includes(instrument),
       );
-      return change(row?.flags ?? {});
+      return row?.flags ?? {};
+    }
+
+    EnableDisable(instrument: string): FieldFlags {
+      return change(this.fieldsOf(instrument));
     }
 
     PopulateValidity(names: string | undefined): void {

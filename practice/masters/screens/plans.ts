@@ -1,0 +1,19 @@
+import type { Group } from '.';
+import { entry } from '../entry';
+
+export const groups: Group[] = [
+  {
+    place: 60,
+    id: '7000',
+    title: 'Systematic plans',
+    icon: 'plans',
+    entries: [
+      entry('7001', 'New plan', 'SystematicOrderEntry', 'SysOrderEntry', 'SysOrderEntryCtrl', {
+        forClients: true,
+      }),
+      entry('7002', 'My plans', 'SystematicOrderBook', 'SysOrderBook', 'SysOrderBookCtrl', {
+        forClients: true,
+      }),
+    ],
+  },
+];

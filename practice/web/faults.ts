@@ -1,0 +1,34 @@
+/** "unheard" does what is asked for, but the answer is lost; all others but "late" do nothing. */
+type Kind = 'late' | 'nonsense' | 'refused' | 'dropped' | 'unheard';
+
+interface Fault {
+  name: string;
+  kind: Kind;
+  milliseconds: number;
+  times: number;
+}
+
+/** What tests make the broker do wrong. */
+export class Faults {
+  private planned: Fault[] = [];
+
+  /**
+   * The next `times` requests are answered late, with nonsense, or not at all. They are named by a web method
+   * ("GetAppsMenu"), by a site and its page ("vendor/Get-Quote-Details"), by a whole site ("vendor"), or "*" for
+   * whatever the app may ask for. The app's own files always arrive.
+   */
+  plan(name: string, kind: Kind, { times = Infinity, milliseconds = 0 } = {}): void {
+    this.planned.push({ name, kind, times, milliseconds });
+  }
+
+  clear(): void {
+    this.planned = [];
+  }
+
+  next(name: string): Fault | undefined {
+    const names = ['*', name, name.split('/')[0]!];
+    const fault = this.planned.find((plan) => plan.times > 0 && names.includes(plan.name));
+    if (fault) fault.times--;
+    return fault;
+  }
+}

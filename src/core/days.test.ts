@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest';
+import {
+  dateOfDay,
+  inDaysFrom,
+  inMonthsFrom,
+  rangeErrors,
+  weeksOfMonth,
+  withinLimits,
+  writeDay,
+} from './days';
+
+it.each([
+  ['2027-02-01', undefined, '01 Feb 2027'],
+  ['2027-02-01', 'dd/mm/yyyy', '01/02/2027'],
+  ['2027-02-01', 'dd-mmm-yyyy', '01-Feb-2027'],
+  ['2027-02-30', undefined, ''],
+  ['', undefined, ''],
+])('writes %j by the mask %s as %j', (day, mask, written) => expect(writeDay(day, mask)).toBe(written));
+
+it('counts in calendar days, whatever the clocks do', () => {
+  expect(inDaysFrom('2027-03-13', 2)).toBe('2027-03-15');
+  expect(inDaysFrom('2028-03-01', -1)).toBe('2028-02-29');
+  expect(inMonthsFrom('2027-12-31', 2)).toBe('2028-02-01');
+  expect(dateOfDay('2027-01-31')).toEqual(new Date(2027, 0, 31));
+  expect(withinLimits('2027-01-31', { latest: '2027-01-21' })).toBe('2027-01-21');
+});
+
+it('lays a month out in weeks from Sunday', () => {
+  const weeks = weeksOfMonth('2027-01-21');
+  expect(weeks.map((week) => week.filter(Boolean).length)).toEqual([2, 7, 7, 7, 7, 1]);
+  expect([weeks[0]![5], weeks[5]![0]]).toEqual(['2027-01-01', '2027-01-31']);
+});
+
+const limits = { earliest: '2026-04-01', latest: '2027-01-21' };
+it.each([
+  ['2026-04-01', '2027-01-21', undefined],
+  ['2027-01-21', '2027-01-21', undefined],
+  ['2027-01-21', '2027-01-20', { from: 'From Date should be less than To Date' }],
+  ['2026-03-31', '2027-01-22', { from: 'Choose 01 Apr 2026 or later', to: 'Choose 21 Jan 2027 or earlier' }],
+])('of the range from %s to %s says %o', (from, to, errors) =>
+  expect(rangeErrors(from, to, limits)).toEqual(errors),
+);

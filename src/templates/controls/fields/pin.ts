@@ -1,0 +1,1 @@
+export const pinLength = 4;

@@ -1,0 +1,24 @@
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import type { Find } from '@/core/lists/SearchAsTyped';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { readScripRecord } from './readScripRecord';
+
+let lastNumber = 0;
+
+/** Makes the search for scrips by symbol or name, as a screen asks for it. Guests may search too. */
+export const findScrips =
+  (pageId: number): Find<fn_Scrip> =>
+  async (text, signal) => {
+    const number = ++lastNumber;
+    const { MarketDataService } = ViewGlobal;
+    const reply = await MarketDataService.loadSmartSymbolSearchForKova(text, number, pageId, signal);
+    return reply === undefined ? undefined : read(reply, number);
+  };
+
+/** The reply is "number$record#record"; a third part holds those that are to stand first. */
+function read(reply: string, expected: number): fn_Scrip[] | undefined {
+  const [number, others = '', first = ''] = reply.split('$');
+  if (Number(number) !== expected) return undefined;
+  const records = others.trim() === '' ? [] : [...first.split('#'), ...others.split('#')];
+  return records.flatMap((record) => (record && readScripRecord(record)) || []);
+}
