@@ -210,6 +210,18 @@ it('tries again when the first connection fails or nobody answers whether the se
   expect(Global.User.LoginMode).toBe(2);
 });
 
+it('a session check that is answered when the network has gone connects nothing', async () => {
+  openPracticeSession(broker, { answersSessionCheck: false });
+  await connected(broker, 1);
+  const checks = collect('CheckSessionValidity');
+  broker.streaming.drop();
+  await eventually(() => expect(checks).not.toHaveLength(0));
+  Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = false));
+  Global.pubsub.publish('CheckSessionComplete');
+  await settled(100);
+  expect(logons()).toBe(1);
+});
+
 it('an attempt that hangs is given up for the next one', async () => {
   openPracticeSession(broker);
   await connected(broker, 1);
