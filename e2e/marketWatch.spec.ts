@@ -151,7 +151,7 @@ test('a client makes a list, fills, sorts, renames, rearranges and deletes it; i
   await drag(app, button(app, 'Move ELMWOOD'), button(app, 'Move KESARFOODS'));
   await button(app, 'Remove CALDERA').click();
   await button(app, 'Done').click();
-  await button(app, 'OK').click();
+  await button(app, 'Yes').click();
   await acknowledge(app, 'Watchlist updated successfully.');
   await expect.poll(() => symbols(app)).toEqual(['ELMWOOD', 'KESARFOODS']);
 
