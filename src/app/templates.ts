@@ -1,5 +1,5 @@
 import type { Component } from 'vue';
-import { loadScript } from './scripts';
+import { loadScript } from '@/core/loadScript';
 
 /** Screens and dialogs; the folders beside them hold the pieces that they are made of. */
 export const templates = import.meta.glob<{ default: Component }>([
