@@ -18,6 +18,8 @@ export default defineConfig({
       },
     },
   },
+  // Else the built app and the practice broker's pages are read for what they import, too.
+  optimizeDeps: { entries: 'index.html' },
   // `npm run dev` works against the practice broker that `npm start` runs.
   server: { proxy: { '/settings.json': `http://localhost:${process.env.PORT ?? 8100}` } },
   test: {
