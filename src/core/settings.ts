@@ -12,6 +12,8 @@ export interface Settings {
   defaultAccountPassword: string;
   /** Page where a new client proves who he is; guests are offered it when there is one. */
   knowYourCustomerAddress: string;
+  /** The live-news feed, its access token included, where the broker's configuration names none. */
+  liveNewsAddress: string;
 }
 
 type Check = (value: unknown) => string | undefined;
@@ -30,12 +32,14 @@ const checks: Record<keyof Settings, Check> = {
   vendorPricesBeforeLogin: (value) => (typeof value === 'boolean' ? undefined : 'must be true or false'),
   defaultAccountPassword: text,
   knowYourCustomerAddress: text,
+  liveNewsAddress: text,
 };
 
 const defaults: Partial<Settings> = {
   vendorPricesBeforeLogin: false,
   defaultAccountPassword: '',
   knowYourCustomerAddress: '',
+  liveNewsAddress: '',
 };
 
 let current: Settings | undefined;
