@@ -9,12 +9,18 @@ import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
+import type { DeviceList } from '../deviceLists/DeviceList';
+import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
 import { colourByAlerts } from './alertColour';
 import { drawNextFrame } from './drawing';
 import { fn_MWData } from './fn_MWData';
 import { listOrder, type SortOrder, sortRows } from './sorting';
 import { takePrice } from './takePrice';
+
+/** First prices come in crowds, and the rows need not move for each of them. */
+const firstPricesCome = 100;
 
 /**
  * What all lists of scrips with live prices do: while a list is on show it follows the prices of its rows, and
@@ -33,6 +39,8 @@ export abstract class PriceList extends ScreenModel {
   private prices: LivePrices;
   private ArrSubTokens: string[] = [];
   private bandTimer: ReturnType<typeof setTimeout> | undefined;
+  private sortTimer: ReturnType<typeof setTimeout> | undefined;
+  protected questions = new Questions();
 
   constructor(topic: PriceTopic) {
     super();
@@ -73,6 +81,20 @@ export abstract class PriceList extends ScreenModel {
     this.state = 'ready';
     this.show(this.rowsFor(scrips));
     this.keepOrder();
+  }
+
+  /** Shows a list that this device keeps. What is on show already is not asked for again. */
+  protected async showDeviceList<Entry extends { CMOTCode?: string }>(
+    list: DeviceList<Entry>,
+    inOrder = (scrips: fn_Scrip[]) => scrips,
+  ): Promise<void> {
+    if (this.state === 'ready' && this.shows(shownScrips(list))) return;
+    const signal = this.questions.newest();
+    this.state = 'loading';
+    const scrips = await loadScrips(list, signal);
+    if (signal.aborted) return;
+    if (scrips) this.showLoaded(inOrder(scrips));
+    else this.state = 'failed';
   }
 
   /** The order on show becomes the list's own. */
@@ -127,8 +149,16 @@ export abstract class PriceList extends ScreenModel {
   ReceiveMWResponse(price: fn_MultiTouchLineResponse, scrip: ScripId): void {
     const row = this.rowOf(scrip);
     if (!row) return;
+    const isFirst = row.PercNetChangeRaw === '';
     takePrice(row, price);
     drawNextFrame(row);
+    if (isFirst && this.sorted) this.sortTimer ??= setTimeout(() => this.sortAgain(), firstPricesCome);
+  }
+
+  /** A row finds its place in a list that is sorted by price once its price has come, however late. */
+  private sortAgain(): void {
+    this.sortTimer = undefined;
+    if (this.sorted) this.sortRowsBy(this.sorted);
   }
 
   fn_ShowAlerts({ ScripDet, AlertColor }: AlertResponse): void {
@@ -146,6 +176,10 @@ export abstract class PriceList extends ScreenModel {
   }
 
   sortBy(chosen: SortOrder): void {
+    this.sortRowsBy(chosen);
+  }
+
+  protected sortRowsBy(chosen: SortOrder): void {
     if (chosen.order === 'ASC') this.SortColumnAsc(chosen.column);
     else this.SortColumnDesc(chosen.column);
     this.sorted = chosen.column === listOrder.column ? undefined : chosen;
