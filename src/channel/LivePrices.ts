@@ -2,28 +2,35 @@ import { markRaw } from 'vue';
 import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import { fixedDecimals } from '@/core/numbers';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { priceRequest, type PriceTopic, requestPrices } from './priceRequests';
-import type { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
+import type { fn_IndexInfoResponse } from './records/fn_IndexInfoResponse';
+import { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
 import { subscribe, unsubscribe } from './RequestStore';
 import { type ScripId, ScripMap } from './ScripMap';
-import { isVendorMode } from './vendorFeed';
+import { isVendorMode, type VendorScripKey } from './vendorFeed';
 
 /** How prices come: pushed to clients; before login by the market-data vendor's client, or asked for again and again. */
 type Road = 'pushed' | 'vendor' | 'polled';
 
 const roadNow = (): Road => (Global.User.QCToken ? 'pushed' : isVendorMode() ? 'vendor' : 'polled');
 
+/** An index is followed like a scrip, though its value comes in another way before login. */
+export interface IndexId extends ScripId {
+  isIndex?: boolean;
+}
+
 /**
  * The live prices that a list, a form or a quote has asked for. It tells each price of these scrips, and of no
  * other, and releases exactly what was taken, whatever has become of the list since.
  */
 export class LivePrices {
-  private held = new ScripMap<ScripId>();
+  private held = new ScripMap<IndexId>();
   private road: Road = 'polled';
   /** Whose prices these are: the channel itself forgets those of a session that has ended. */
   private holder = '';
-  private listening = '';
+  private listening: string[] = [];
 
   /** `scrip` is the one that was followed: a price from the vendor names no token. */
   constructor(
@@ -34,9 +41,9 @@ export class LivePrices {
   }
 
   /** Asks for the prices of these scrips and releases all others. */
-  follow(scrips: readonly ScripId[]): void {
+  follow(scrips: readonly IndexId[]): void {
     this.forgetOtherSession();
-    const wanted = new ScripMap<ScripId>();
+    const wanted = new ScripMap<IndexId>();
     for (const scrip of scrips) wanted.set(scrip, scrip);
     const gone = this.held.values().filter((scrip) => !wanted.has(scrip));
     const fresh = wanted.values().filter((scrip) => !this.held.has(scrip));
@@ -51,7 +58,7 @@ export class LivePrices {
   }
 
   /** The scrips whose prices are asked for. */
-  get followed(): ScripId[] {
+  get followed(): IndexId[] {
     return this.held.values();
   }
 
@@ -65,15 +72,19 @@ export class LivePrices {
   }
 
   private listen(on: boolean): void {
-    if (on === (this.listening !== '')) return;
+    if (on === this.listening.length > 0) return;
     if (on) {
-      this.listening = Global.pubsub.subscribe<fn_MultiTouchLineResponse>('MTLRES', (_topic, price) => {
+      const take = (price: fn_MultiTouchLineResponse) => {
         const scrip = this.scripOf(price);
         if (scrip) this.onPrice(price, scrip);
-      });
+      };
+      this.listening = [
+        Global.pubsub.subscribe<fn_MultiTouchLineResponse>('MTLRES', (_topic, price) => take(price)),
+        Global.pubsub.subscribe<fn_IndexInfoResponse>('INDEXINFORES', (_topic, info) => take(priceOf(info))),
+      ];
     } else {
-      Global.pubsub.unsubscribe(this.listening);
-      this.listening = '';
+      this.listening.forEach((token) => Global.pubsub.unsubscribe(token));
+      this.listening = [];
     }
   }
 
@@ -81,12 +92,17 @@ export class LivePrices {
     if (!price.Scrip) return undefined;
     const scrip = this.held.get(price.Scrip);
     if (scrip || this.road !== 'vendor') return scrip;
+    const { CMOTGroup, MktSegId } = price.Scrip as VendorScripKey;
     return this.held
       .values()
-      .find((own) => Global.CMOTSService?.scripMatchForBcast(price, own as fn_ScripKey));
+      .find((own) =>
+        CMOTGroup
+          ? Number(own.MktSegId) === Number(MktSegId) && (own as VendorScripKey).CMOTGroup === CMOTGroup
+          : Global.CMOTSService?.scripMatchForBcast(price, own as fn_ScripKey),
+      );
   }
 
-  private take(scrips: ScripId[]): void {
+  private take(scrips: IndexId[]): void {
     if (this.road === 'polled') return poll(this, scrips);
     if (scrips.length === 0) return;
     if (this.road === 'pushed') requestPrices(this.topic, subscribe, scrips);
@@ -104,7 +120,7 @@ const polled = new Set<LivePrices>();
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /** Asks for new scrips at once, and for all that are on show as often as the broker says. */
-function poll(prices: LivePrices, fresh: ScripId[]): void {
+function poll(prices: LivePrices, fresh: IndexId[]): void {
   askOnce(fresh);
   if (prices.followed.length > 0) polled.add(prices);
   else polled.delete(prices);
@@ -119,14 +135,40 @@ function pollAgain(): void {
     timer = undefined;
     return polled.clear();
   }
-  const scrips = new ScripMap<ScripId>();
+  const scrips = new ScripMap<IndexId>();
   for (const { followed } of polled) followed.forEach((scrip) => scrips.set(scrip, scrip));
   askOnce(scrips.values());
 }
 
-function askOnce(scrips: readonly ScripId[]): void {
-  if (scrips.length === 0) return;
-  const request = priceRequest(subscribe, scrips);
-  request.BypassRequestStore = true;
-  ViewGlobal.MarketDataService.sendTouchLineRequest(request);
+function askOnce(scrips: readonly IndexId[]): void {
+  const service = ViewGlobal.MarketDataService;
+  const ask = (asked: readonly IndexId[], send: (request: unknown) => void) => {
+    if (asked.length === 0) return;
+    send(Object.assign(priceRequest(subscribe, asked), { BypassRequestStore: true }));
+  };
+  ask(
+    scrips.filter(({ isIndex }) => !isIndex),
+    service.sendTouchLineRequest,
+  );
+  ask(
+    scrips.filter(({ isIndex }) => isIndex),
+    service.sendIndexInfoRequest,
+  );
+}
+
+/** An index's value in the form of a price. */
+function priceOf(info: fn_IndexInfoResponse): fn_MultiTouchLineResponse {
+  const LTP = String(info.IndexValue);
+  const PriceFormat = LTP.split('.')[1]?.length ?? 0;
+  const written = (value: number) => (value ? fixedDecimals(value, PriceFormat) : '');
+  return Object.assign(new fn_MultiTouchLineResponse(), {
+    Scrip: info.Scrip,
+    LTP,
+    PriceFormat,
+    ClosePrice: written(info.ClosingIndexValue),
+    OpenPrice: written(info.OpenIndex),
+    HighPrice: written(info.HighIndex),
+    LowPrice: written(info.LowIndex),
+    LUT: info.LUT,
+  });
 }

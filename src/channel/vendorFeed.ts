@@ -5,6 +5,9 @@ import { Global } from '@/core/Global';
 /** What the market-data vendor's client knows a scrip by, besides its key. */
 export interface VendorScripKey extends fn_ScripKey {
   CMOTCode?: string;
+  /** Of an index. */
+  CMOTGroup?: string;
+  CMOTIndexCode?: string;
   Symbol?: string;
   Instrument?: string;
   Expiry?: string;
@@ -12,8 +15,40 @@ export interface VendorScripKey extends fn_ScripKey {
   OptionType?: string;
 }
 
+/** One of the world's indices, as the vendor writes it. */
+export interface WorldIndex {
+  IndexId: string;
+  IndexName: string;
+  IndexCountry: string;
+  Date: string;
+  ClosePrice: string;
+  Change: string;
+  PercentageChange: string;
+}
+
+/** A scrip that an index is made of. */
+export interface VendorConstituent {
+  co_code: string;
+  symbol: string;
+  Price?: string;
+  prevclosePrice?: string;
+}
+
+/** Asks for a list of a segment; it comes as the topic of the broker's list. */
+type SegmentList = (exchange: string, instrument: string, segmentId: number) => void;
+
 /** The market-data vendor's client, as far as price lists use it. */
 export interface VendorFeed {
+  getTopGainners: SegmentList;
+  getTopLosers: SegmentList;
+  getMASByValue: SegmentList;
+  getMASByVolume: SegmentList;
+  getWorldIndices(): Promise<{ worldindiceslist?: { worldindices?: WorldIndex[] | WorldIndex } }>;
+  getIndexConstituents(
+    exchange: string,
+    group: string,
+    code: string,
+  ): Promise<VendorConstituent[] | VendorConstituent | undefined>;
   subscribeFeedsList(scrips: VendorScripKey[]): void;
   /** `all` drops whatever is subscribed. */
   unsubscribeFeedsList(scrips: VendorScripKey[], all?: boolean): void;

@@ -11,7 +11,7 @@ import { type FakeServices, settled, startWithFakeServices } from '@/testing/fak
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import { DeviceWatchList } from './deviceLists/DeviceList';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
-import { storeSort } from './marketWatch/storedSort';
+import { sortOfWatchLists } from './priceList/storedSort';
 import { addToContent } from './watchLists/contents';
 import { takeProfileList } from './watchLists/profiles';
 
@@ -56,7 +56,7 @@ async function open(): Promise<void> {
   Object.assign(Global.User, { UserId: 'AB1234', QCToken: 'token', ExchangeAllowedVal: '1$2' });
   fn_InitializeExchManager();
   Global.User.MarketWatchPerfDetails = [{ nDefaultProfileId: '11' }];
-  model.Init();
+  model.Activate();
   await settled(20);
 }
 
@@ -162,7 +162,7 @@ describe("a client's lists", () => {
   });
 
   it('a list that is sorted by price is put in order once its prices are there', async () => {
-    storeSort({ column: 2, order: 'DESC' });
+    sortOfWatchLists.store({ column: 2, order: 'DESC' });
     await open();
     price('ALPHA', '98.00');
     await settled(150);
@@ -173,7 +173,7 @@ describe("a client's lists", () => {
   });
 
   it('the chosen order comes back with each list, until one is put in order by hand', async () => {
-    storeSort({ column: 1, order: 'DESC' });
+    sortOfWatchLists.store({ column: 1, order: 'DESC' });
     services.answer('SaveMarketWatchProfile', answer('0'));
     await open();
     expect(shown()).toEqual(['BETA', 'ALPHA']);
@@ -355,7 +355,7 @@ describe("a guest's list", () => {
     onDevice('BETA', 'ALPHA', 'DELTA');
     const reply = [record('ALPHA'), record('BETA'), `${record('DELTA')}$701=1`].join('|');
     services.answer('GetDeviceWatchListDetails', answer(reply));
-    model.Init();
+    model.Activate();
     model.Deactivate();
     await settled(20);
     model.Activate();
@@ -367,7 +367,7 @@ describe("a guest's list", () => {
   it('is rearranged and shortened on the device', async () => {
     onDevice('ALPHA', 'BETA', 'GAMMA');
     services.answer('GetDeviceWatchListDetails', answer(`${record('ALPHA')}|${record('BETA')}`));
-    model.Init();
+    model.Activate();
     await settled(20);
     model.showReorder();
     model.edit!.ReorderItemTempMWScripList(0, 1);

@@ -13,10 +13,11 @@ import { canChange, canDelete, EditSession } from './marketWatch/EditSession';
 import { deleteScrip } from './marketWatch/deleteScrip';
 import { findProfile, firstProfiles } from './marketWatch/firstProfiles';
 import { ProfileEditor } from './marketWatch/ProfileEditor';
-import { isRearranged, readStoredSort, storeSort } from './marketWatch/storedSort';
+import { isRearranged, setRearranged } from './marketWatch/rearranged';
 import { fn_ShowScripNews, forgetNews } from './news';
 import { PriceList } from './priceList/PriceList';
 import type { SortOrder } from './priceList/sorting';
+import { sortOfWatchLists } from './priceList/storedSort';
 import { forgetContent, knownContent, loadContent } from './watchLists/contents';
 import { readLists } from './watchLists/lists';
 import type { ProfileContent } from './watchLists/profileReply';
@@ -53,13 +54,6 @@ export class fn_MarketWatchModel extends PriceList {
     super('MTLREQ');
   }
 
-  Init(): void {
-    this.showRegisterUserProfile = Global.User.QCToken !== '';
-    if (this.lastingTokens.length === 0) this.listen();
-    this.Subscribe();
-    this.reload();
-  }
-
   private listen(): void {
     this.lastingTokens = [
       Global.pubsub.subscribe<AddedScrip>('WTLSTADD', (_topic, { ProfileId, Scrip }) => {
@@ -71,15 +65,15 @@ export class fn_MarketWatchModel extends PriceList {
 
   /** Other screens may have added scrips in the meantime. */
   Activate(): void {
+    this.showRegisterUserProfile = Global.User.QCToken !== '';
+    if (this.lastingTokens.length === 0) this.listen();
     this.Subscribe();
     this.reload();
   }
 
-  /** `isStateChange`: the whole screen is left, not only the tab. */
-  Deactivate(isStateChange = false): void {
-    if (this.IsActivated) this.Unsubscribe();
+  Deactivate(): void {
+    this.Unsubscribe();
     this.hideShowButton();
-    if (isStateChange) this.closeProfile();
   }
 
   DestroyView(): void {
@@ -143,7 +137,7 @@ export class fn_MarketWatchModel extends PriceList {
   private fillProfileScrip({ ProfileId }: ProfileEntry, { scrips, hidden }: ProfileContent): void {
     this.loaded = { id: ProfileId, hidden };
     this.showLoaded(scrips);
-    const sort = readStoredSort();
+    const sort = sortOfWatchLists.read();
     if (sort && !isRearranged()) this.sortRowsBy(sort);
   }
 
@@ -167,7 +161,9 @@ export class fn_MarketWatchModel extends PriceList {
   /** The order that the client chooses holds for each list that is opened from now on. */
   override sortBy(chosen: SortOrder): void {
     super.sortBy(chosen);
-    storeSort(chosen);
+    sortOfWatchLists.store(chosen);
+    // It replaces an order made by hand.
+    setRearranged(false);
   }
 
   /** Shows a scrip that has just been added elsewhere. */

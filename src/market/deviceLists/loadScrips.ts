@@ -11,8 +11,9 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
-import { isVendorMode, type VendorScripKey } from '@/channel/vendorFeed';
+import { isVendorMode } from '@/channel/vendorFeed';
 import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
+import { nameForVendor } from '../nameForVendor';
 import { isSegmentShown } from '../shownSegments';
 import type { DeviceList } from './DeviceList';
 
@@ -92,11 +93,4 @@ function scripsOf<Entry extends { CMOTCode?: string }>(list: DeviceList<Entry>, 
   });
   if (hasNewCode) list.write(entries);
   return scrips;
-}
-
-/** The vendor's client finds a scrip by its company code, or by its terms. */
-function nameForVendor(scrip: fn_Scrip, CMOTCode: string): void {
-  const { Symbol, InstrumentName: Instrument, ExpiryDate: Expiry, StrikePrice, OptionType } = scrip;
-  const names: Partial<VendorScripKey> = { CMOTCode, Symbol, Instrument, Expiry, StrikePrice, OptionType };
-  Object.assign(scrip.ScripDet, names);
 }

@@ -11,7 +11,7 @@ import { listOrder, sortRows, type SortOrder } from '../priceList/sorting';
 import { forgetContent } from '../watchLists/contents';
 import { isFixedProfile } from '../watchLists/profiles';
 import { isDone, saveProfileScrips } from '../watchLists/requests';
-import { setRearranged } from './storedSort';
+import { setRearranged } from './rearranged';
 
 const saveQuestion = 'Some changes are made in scrip order. Do you want to save the changes?';
 

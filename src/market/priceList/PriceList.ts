@@ -26,16 +26,16 @@ const firstPricesCome = 100;
  * What all lists of scrips with live prices do: while a list is on show it follows the prices of its rows, and
  * only of them, shows each change, the colours of price alerts, and sorts.
  */
-export abstract class PriceList extends ScreenModel {
+export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends ScreenModel {
   /** The list is on show. */
   IsActivated = false;
   /** Of the scrips: whether they are on their way, there, or could not be had. */
   state: 'loading' | 'ready' | 'failed' = 'loading';
   /** The rows, from top to bottom. */
-  MWScripList: readonly fn_MWData[] = markRaw([]);
+  MWScripList: readonly Row[] = markRaw([]);
   /** By which column the rows were put in order, and which way; nothing while they stand in the list's own. */
   sorted: SortOrder | undefined;
-  private rowsByScrip = markRaw(new ScripMap<fn_MWData>());
+  private rowsByScrip = markRaw(new ScripMap<Row>());
   private prices: LivePrices;
   private ArrSubTokens: string[] = [];
   private bandTimer: ReturnType<typeof setTimeout> | undefined;
@@ -65,8 +65,8 @@ export abstract class PriceList extends ScreenModel {
   }
 
   /** Makes these the rows. A list shows a scrip once. */
-  protected show(rows: readonly fn_MWData[]): void {
-    const byScrip = new ScripMap<fn_MWData>();
+  protected show(rows: readonly Row[]): void {
+    const byScrip = new ScripMap<Row>();
     for (const row of rows) {
       const { ScripDet } = row.ScripDetail;
       if (!byScrip.has(ScripDet)) byScrip.set(ScripDet, row);
@@ -104,15 +104,19 @@ export abstract class PriceList extends ScreenModel {
   }
 
   /** Rows for scrips; one that is on show already keeps its row, and with it its prices. */
-  protected rowsFor(scrips: readonly fn_Scrip[]): fn_MWData[] {
+  protected rowsFor(scrips: readonly fn_Scrip[]): Row[] {
     return scrips.map((scrip) => {
-      const row = this.rowOf(scrip.ScripDet) ?? new fn_MWData(scrip);
+      const row = this.rowOf(scrip.ScripDet) ?? this.newRow(scrip);
       colourByAlerts(row);
       return row;
     });
   }
 
-  protected rowOf(scrip: ScripId): fn_MWData | undefined {
+  protected newRow(scrip: fn_Scrip): Row {
+    return new fn_MWData(scrip) as Row;
+  }
+
+  protected rowOf(scrip: ScripId): Row | undefined {
     return this.rowsByScrip.get(scrip);
   }
 
@@ -150,9 +154,13 @@ export abstract class PriceList extends ScreenModel {
     const row = this.rowOf(scrip);
     if (!row) return;
     const isFirst = row.PercNetChangeRaw === '';
-    takePrice(row, price);
+    this.take(row, price);
     drawNextFrame(row);
     if (isFirst && this.sorted) this.sortTimer ??= setTimeout(() => this.sortAgain(), firstPricesCome);
+  }
+
+  protected take(row: Row, price: fn_MultiTouchLineResponse): void {
+    takePrice(row, price);
   }
 
   /** A row finds its place in a list that is sorted by price once its price has come, however late. */
