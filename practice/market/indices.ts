@@ -7,9 +7,6 @@ export interface Index {
   name: string;
   previousClose: number;
   locator: number;
-  /** The market-data vendor's names of it. */
-  vendorGroup: string;
-  vendorCode: string;
   /** Those who have chosen none see these indices. */
   byDefault: boolean;
   /** Symbols of what it is made of: all shares of the exchange without them. */
@@ -20,8 +17,6 @@ type Given = Pick<Index, 'segment' | 'token' | 'name' | 'previousClose'> & Parti
 
 const index = (given: Given): Index => ({
   locator: 100,
-  vendorGroup: given.name.toUpperCase(),
-  vendorCode: given.token,
   byDefault: false,
   ...given,
 });

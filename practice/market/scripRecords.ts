@@ -3,6 +3,7 @@ import { segmentOf } from '@/core/segmentTable';
 import { row } from '../records';
 import { indices } from './indices';
 import type { Instrument } from './instruments';
+import { companyCode } from './vendorCodes';
 
 /** A date as the broker writes expiries, such as "28JAN2027". */
 export function expiryText(date: Date | undefined): string {
@@ -55,5 +56,6 @@ export function scripRecord(instrument: Instrument): string {
     '',
     ...multipliers,
     segmentOf(instrument.segment)!.mapped,
+    companyCode(instrument),
   ]);
 }

@@ -1,6 +1,5 @@
 import { markRaw } from 'vue';
 import { configuredMilliseconds } from '@/core/configuredTimes';
-import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -48,6 +47,8 @@ export class LivePrices {
     const gone = this.held.values().filter((scrip) => !wanted.has(scrip));
     const fresh = wanted.values().filter((scrip) => !this.held.has(scrip));
     this.held = wanted;
+    if (scrips.length > 0) holders.add(this);
+    else holders.delete(this);
     this.listen(scrips.length > 0);
     this.take(fresh);
     this.giveBack(gone);
@@ -65,7 +66,7 @@ export class LivePrices {
   private forgetOtherSession(): void {
     const [road, holder] = [roadNow(), String(Global.User.QCToken)];
     if (road === this.road && holder === this.holder) return;
-    if (this.road === 'vendor') this.giveBack(this.held.values());
+    if (this.road === 'vendor') this.giveBack(this.followed);
     this.held.clear();
     this.road = road;
     this.holder = holder;
@@ -90,53 +91,48 @@ export class LivePrices {
 
   private scripOf(price: fn_MultiTouchLineResponse): ScripId | undefined {
     if (!price.Scrip) return undefined;
-    const scrip = this.held.get(price.Scrip);
-    if (scrip || this.road !== 'vendor') return scrip;
-    const { CMOTGroup, MktSegId } = price.Scrip as VendorScripKey;
-    return this.held
-      .values()
-      .find((own) =>
-        CMOTGroup
-          ? Number(own.MktSegId) === Number(MktSegId) && (own as VendorScripKey).CMOTGroup === CMOTGroup
-          : Global.CMOTSService?.scripMatchForBcast(price, own as fn_ScripKey),
-      );
+    if (this.road !== 'vendor') return this.held.get(price.Scrip);
+    return this.followed.find((own) => Global.CMOTSService?.scripMatchForBcast(price, own as VendorScripKey));
   }
 
   private take(scrips: IndexId[]): void {
-    if (this.road === 'polled') return poll(this, scrips);
+    if (this.road === 'polled') return poll(scrips);
     if (scrips.length === 0) return;
     if (this.road === 'pushed') requestPrices(this.topic, subscribe, scrips);
-    else Global.CMOTSService?.subscribeFeedsList(scrips as fn_ScripKey[]);
+    else Global.CMOTSService?.subscribeFeedsList(scrips as VendorScripKey[]);
   }
 
   private giveBack(scrips: ScripId[]): void {
     if (scrips.length === 0 || this.road === 'polled') return;
-    if (this.road === 'pushed') requestPrices(this.topic, unsubscribe, scrips);
-    else Global.CMOTSService?.unsubscribeFeedsList(scrips as fn_ScripKey[]);
+    if (this.road === 'pushed') return requestPrices(this.topic, unsubscribe, scrips);
+    // The vendor's feed has each scrip once, however many lists follow it.
+    const isElsewhere = (scrip: ScripId) =>
+      [...holders].some((other) => other !== this && other.held.has(scrip));
+    const free = scrips.filter((scrip) => !isElsewhere(scrip));
+    if (free.length > 0) Global.CMOTSService?.unsubscribeFeedsList(free as VendorScripKey[]);
   }
 }
 
-const polled = new Set<LivePrices>();
+/** All that follow any scrip. */
+const holders = new Set<LivePrices>();
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /** Asks for new scrips at once, and for all that are on show as often as the broker says. */
-function poll(prices: LivePrices, fresh: IndexId[]): void {
+function poll(fresh: IndexId[]): void {
   askOnce(fresh);
-  if (prices.followed.length > 0) polled.add(prices);
-  else polled.delete(prices);
-  if (polled.size === 0 || timer !== undefined) return;
+  if (holders.size === 0 || timer !== undefined) return;
   const period = configuredMilliseconds('AUTOREFRESH_TIMER_VALUE', 0);
   if (period > 0) timer = setInterval(pollAgain, period);
 }
 
 function pollAgain(): void {
-  if (polled.size === 0 || roadNow() !== 'polled') {
+  if (holders.size === 0 || roadNow() !== 'polled') {
     clearInterval(timer);
     timer = undefined;
-    return polled.clear();
+    return;
   }
   const scrips = new ScripMap<IndexId>();
-  for (const { followed } of polled) followed.forEach((scrip) => scrips.set(scrip, scrip));
+  for (const { followed } of holders) followed.forEach((scrip) => scrips.set(scrip, scrip));
   askOnce(scrips.values());
 }
 

@@ -43,10 +43,10 @@ export const keyOf = (scrip: ScripId): string => {
 };
 
 function vendorName(scrip: Partial<VendorScripKey>): string {
-  const { CMOTCode, CMOTGroup, Symbol, Expiry, StrikePrice, OptionType } = scrip;
+  const { CMOTCode, CMOTGroup, Symbol, Expiry, ExpiryDate, StrikePrice, OptionType } = scrip;
   return Number(CMOTCode) > 0
     ? `code ${CMOTCode}`
-    : [CMOTGroup, Symbol, Expiry, StrikePrice, OptionType].filter(Boolean).join(' ');
+    : [CMOTGroup, Symbol, Expiry ?? ExpiryDate, StrikePrice, OptionType].filter(Boolean).join(' ');
 }
 
 export const isSameScrip = (one: ScripId, other: ScripId): boolean => keyOf(one) === keyOf(other);

@@ -2,6 +2,7 @@ import { C_V_TAG_SCRIPTOKEN } from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { constituentsOf } from '../../market/constituents';
 import type { Index } from '../../market/indices';
+import { indexGroup } from '../../market/vendorCodes';
 import { table } from '../../records';
 import { answered, type Handler } from '../handlers';
 
@@ -9,8 +10,8 @@ const names = (index: Index) => [
   index.name,
   index.token,
   segmentOf(index.segment)!.mapped,
-  index.vendorGroup,
-  index.vendorCode,
+  indexGroup(index),
+  index.token,
 ];
 
 /** Every index; the app leaves out what its client may not see. */

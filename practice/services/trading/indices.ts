@@ -2,6 +2,7 @@ import { C_V_TAG_SYMBOL } from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { constituentsOf } from '../../market/constituents';
 import { expiryText } from '../../market/scripRecords';
+import { indexGroup } from '../../market/vendorCodes';
 import { table } from '../../records';
 import { answered, type Handler } from '../handlers';
 
@@ -11,8 +12,8 @@ export const GetIndexDetails: Handler = ({ broker }) => {
     index.token,
     index.name,
     index.name.toUpperCase(),
-    index.vendorGroup,
-    index.vendorCode,
+    indexGroup(index),
+    index.token,
   ]);
   return answered(table(records, '|', '$'));
 };

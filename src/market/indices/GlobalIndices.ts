@@ -1,14 +1,14 @@
 import { markRaw } from 'vue';
-import type { WorldIndex } from '@/channel/vendorFeed';
-import { Global } from '@/core/Global';
+import type { Dictionary } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
+import { vendor } from '../vendor/vendor';
 
 /** The indices of the world, as the market-data vendor has them. */
 export class GlobalIndices extends ScreenModel {
   state: 'loading' | 'failed' | 'empty' | 'filled' = 'loading';
-  CMOTGlobalIndices: readonly WorldIndex[] = [];
+  CMOTGlobalIndices: readonly Dictionary[] = [];
   private questions = new Questions();
 
   Activate(): void {
@@ -26,10 +26,10 @@ export class GlobalIndices extends ScreenModel {
   async GetCMOTGlobalIndices(): Promise<void> {
     const signal = this.questions.newest();
     if (this.state !== 'filled') this.state = 'loading';
-    const reply = await Global.CMOTSService?.getWorldIndices().catch(() => undefined);
-    if (signal.aborted) return;
-    this.CMOTGlobalIndices = markRaw([reply?.worldindiceslist?.worldindices ?? []].flat());
-    this.state = !reply ? 'failed' : this.CMOTGlobalIndices.length > 0 ? 'filled' : 'empty';
+    const answer = await vendor(signal).getWorldIndices();
+    if (!answer) return;
+    this.CMOTGlobalIndices = markRaw(answer.reply ?? []);
+    this.state = answer.failure ? 'failed' : this.CMOTGlobalIndices.length > 0 ? 'filled' : 'empty';
   }
 }
 

@@ -23,6 +23,7 @@ import { request } from '@/core/request';
 import { scripByPosition, type TagOfPosition } from '@/trading/contracts/readScripRecord';
 import { GetScripDescForMW } from '@/trading/methods/scripDescriptions';
 import { GetExchangeName, GetMarketSegmentID, GetSpotFutureSegmentId } from '@/trading/methods/segments';
+import { vendor } from '../vendor/vendor';
 import type { IndexHandOver } from './openIndex';
 import { recordsOf } from './readIndices';
 
@@ -36,7 +37,8 @@ export async function constituentsOf(
 ): Promise<fn_Scrip[] | undefined> {
   // The vendor's records know a scrip by other names than the broker's.
   const key = `${index.SegmentId}-${index.IndexName}-${isVendorMode()}`;
-  const scrips = known.get(key) ?? (await (isVendorMode() ? askVendor(index) : askBroker(index, signal)));
+  const scrips =
+    known.get(key) ?? (await (isVendorMode() ? askVendor(index, signal) : askBroker(index, signal)));
   if (scrips && scrips.length > 0) known.set(key, scrips);
   return scrips && deepCopy([...scrips]);
 }
@@ -78,22 +80,16 @@ async function askBroker(index: IndexHandOver, signal: AbortSignal): Promise<fn_
   );
 }
 
-async function askVendor(index: IndexHandOver): Promise<fn_Scrip[] | undefined> {
+async function askVendor(index: IndexHandOver, signal: AbortSignal): Promise<fn_Scrip[] | undefined> {
   const segment = GetMarketSegmentID(Number(index.SegmentId));
   const exchange = GetExchangeName(segment);
-  const { CMOTGroup = '', CMOTIndexCode = '' } = index;
-  const list = await Global.CMOTSService?.getIndexConstituents(exchange, CMOTGroup, CMOTIndexCode).catch(
-    () => undefined,
-  );
+  const answer = await vendor(signal).getIndexConstituents(exchange, index.CMOTGroup ?? '');
   const MapMktSegId = segmentOfConstituents(index);
   const MktSegId = GetMarketSegmentID(Number(MapMktSegId));
-  return (
-    list &&
-    [list].flat().map(({ co_code: CMOTCode, symbol }) => {
-      const scrip = Object.assign(new fn_Scrip(), { Symbol: symbol, CMOTCode, ExchangeName: exchange });
-      Object.assign(scrip.ScripDet, { MapMktSegId, MktSegId, CMOTCode });
-      scrip.MWSecurityDesc = GetScripDescForMW(scrip);
-      return scrip;
-    })
-  );
+  return answer?.reply?.map(({ co_code: CMOTCode, symbol }) => {
+    const scrip = Object.assign(new fn_Scrip(), { Symbol: symbol, CMOTCode, ExchangeName: exchange });
+    Object.assign(scrip.ScripDet, { MapMktSegId, MktSegId, CMOTCode });
+    scrip.MWSecurityDesc = GetScripDescForMW(scrip);
+    return scrip;
+  });
 }
