@@ -10,6 +10,8 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   OrderEntryCtrl: () => import('@/orders/OrderEntryCtrl').then((module) => module.OrderEntryCtrl),
   OrderResultCtrl: () => import('@/orders/OrderResultCtrl').then((module) => module.OrderResultCtrl),
+  IndexCtrl: () => import('@/market/indices/IndexCtrl').then((module) => module.IndexCtrl),
+  MarketStatusCtrl: () => import('@/market/MarketStatusCtrl').then((module) => module.MarketStatusCtrl),
   MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
   GTDOrderBookCtrl: () => import('@/orders/books/GTDOrderBookCtrl').then((module) => module.GTDOrderBookCtrl),
   GTDSummaryCtrl: () => import('@/orders/books/GTDSummaryCtrl').then((module) => module.GTDSummaryCtrl),
