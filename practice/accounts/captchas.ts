@@ -27,3 +27,7 @@ export function useCaptcha(broker: Broker, key: string, answer: string): boolean
   answers.delete(key);
   return isRight;
 }
+
+/** What can be read in a picture. */
+export const readCaptcha = (shown: string): string | undefined =>
+  pictures.find(({ picture }) => picture === shown)?.answer;

@@ -29,7 +29,7 @@ export type Section = (typeof sections)[number];
 /** All that a client can set, and what the app tells of itself and its broker. Each visit reads it anew. */
 export class PreferencesCtrl extends ScreenModel implements ScreenController {
   PRFMenuTitle = '';
-  section: Section = 'Information';
+  section: Section = 'General';
   readonly strClientAppName = 'HARN-KOVA';
   readonly ClientAppName = Global.dConfigMaster.KOVA_CLIENT_APPLICATION_NAME ?? '';
   readonly AppVersion = Global.dConfigMaster.KOVA_PREFERENCES_APPLICATION_VERSION ?? '';
