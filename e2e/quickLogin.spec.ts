@@ -87,7 +87,7 @@ test('an expired MPIN is changed; the fifth wrong one locks the account, which t
   await answerCaptcha(app);
   await button(app, 'Submit').click();
   await expect(app.getByText('Your account is unlocked.')).toBeVisible();
-  await button(app, 'Back to Login').click();
+  await app.locator('ion-modal').getByRole('button', { name: 'Back to Login' }).click();
   await logIn(app, 'CD5678');
   await expect(screenTitle(app, 'Market')).toBeVisible();
 });
