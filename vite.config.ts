@@ -3,9 +3,15 @@ import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
 import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
+import { singleIcons } from './scripts/singleIcons.ts';
 
 export default defineConfig({
-  plugins: [vue(), firstScreenBudget({ WalkThrough: 1600, Login: 200 }), fileList('files.json')],
+  plugins: [
+    vue(),
+    singleIcons(),
+    firstScreenBudget({ WalkThrough: 160, Login: 200 }),
+    fileList('files.json'),
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {

@@ -14,6 +14,8 @@ export interface Settings {
   knowYourCustomerAddress: string;
   /** The live-news feed, its access token included, where the broker's configuration names none. */
   liveNewsAddress: string;
+  /** What the fingerprint plugin asks for: eight small letters. */
+  fingerprintSecret: string;
 }
 
 type Check = (value: unknown) => string | undefined;
@@ -33,6 +35,8 @@ const checks: Record<keyof Settings, Check> = {
   defaultAccountPassword: text,
   knowYourCustomerAddress: text,
   liveNewsAddress: text,
+  fingerprintSecret: (value) =>
+    /^([a-z]{8})?$/.test(String(value)) ? undefined : 'must be eight small letters',
 };
 
 const defaults: Partial<Settings> = {
@@ -40,6 +44,7 @@ const defaults: Partial<Settings> = {
   defaultAccountPassword: '',
   knowYourCustomerAddress: '',
   liveNewsAddress: '',
+  fingerprintSecret: '',
 };
 
 let current: Settings | undefined;
