@@ -130,6 +130,24 @@ describe('menu catalogue', () => {
     new menuItemService().loadMemberContactDetails();
     expect(Global.arrMemberContactInfo).toEqual(['022-1']);
   });
+
+  it('gives no client the contacts of another', async () => {
+    const menus = new menuItemService();
+    const contactsOf = async (UserId: string) => {
+      Object.assign(Global.User, { UserId, QCToken: 'token' });
+      const loaded = menus.loadMemberContactDetails();
+      const atFirst = Global.arrMemberContactInfo;
+      await loaded;
+      return [atFirst, Global.arrMemberContactInfo];
+    };
+    Global.ModuleVersion = { CONTACTINFO: '5' };
+    services.answer('GetMemberContactDetails', { ResponseStatus: true, ResponseString: 'A$B$022-1' });
+    expect(await contactsOf('AB1234')).toEqual([[], ['022-1']]);
+    expect(await contactsOf('AB1234')).toEqual([['022-1'], ['022-1']]);
+    services.answer('GetMemberContactDetails', { ResponseStatus: true, ResponseString: 'A$B$022-2' });
+    expect(await contactsOf('CD5678')).toEqual([[], ['022-2']]);
+    expect(services.sent('GetMemberContactDetails')).toHaveLength(2);
+  });
 });
 
 it('shows as many advertisements a day as configured, each with its page, once there is something to show', async () => {

@@ -11,9 +11,9 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
+import { isVendorMode, type VendorScripKey } from '@/channel/vendorFeed';
 import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
 import { isSegmentShown } from '../shownSegments';
-import { isVendorMode, type VendorScripKey } from '@/channel/vendorFeed';
 import type { DeviceList } from './DeviceList';
 
 const expiredTag = '701';
