@@ -6,6 +6,7 @@ type ControllerClass = new () => ScreenController | ScreenModel;
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
+  ChartCtrl: () => import('@/market/charts/ChartCtrl').then((module) => module.ChartCtrl),
   LookUpCtrl: () => import('@/market/lookUp/LookUpCtrl').then((module) => module.LookUpCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   OrderEntryCtrl: () => import('@/orders/OrderEntryCtrl').then((module) => module.OrderEntryCtrl),

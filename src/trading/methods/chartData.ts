@@ -3,7 +3,7 @@ import { Global } from '@/core/Global';
 import { inflateToText } from '@/core/inflate';
 import { logChannelFailure, logged } from '@/core/logFailures';
 import { IsAllowedClientFacility } from '@/core/permissions';
-import { chartMarks } from './chartMarks';
+import { chartMarks } from '@/core/chartMarks';
 
 const runs = new Map(chartMarks);
 const anyMark = new RegExp(`[${[...runs.keys()].join('')}]`, 'g');
