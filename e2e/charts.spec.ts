@@ -39,7 +39,7 @@ test('a client reads a scrip’s prices of today and of earlier days, and buys f
 
   await button(app, 'Buy').click();
   await expect(field(app, 'Price')).toHaveValue('1900.00');
-  await button(app, 'Back').click();
+  await button(app, 'Close').click();
   await expect(today).toBeVisible();
 });
 

@@ -1,0 +1,29 @@
+import { CalculateDays } from '@/core/dates';
+import { DataPeriodTypes } from './constants';
+
+const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate());
+export const startOfDay = (time: number): number => midnight(new Date(time)).getTime();
+
+/** Calendar days from one time to another: below 0 when the second is earlier. */
+export const dateDiffInDays = (from: number, to: number): number =>
+  Math.sign(startOfDay(to) - startOfDay(from)) * CalculateDays(new Date(from), new Date(to)) + 0;
+
+/** The week of the year, from 0; weeks begin on Mondays, the first with the year. */
+export function getWeek(date: Date): number {
+  const newYear = new Date(date.getFullYear(), 0, 1);
+  const mondayFirst = (newYear.getDay() + 6) % 7;
+  return Math.floor((CalculateDays(newYear, date) + mondayFirst) / 7);
+}
+
+const partOfYear: Record<number, ((date: Date) => number) | undefined> = {
+  [DataPeriodTypes.Weekly]: getWeek,
+  [DataPeriodTypes.Monthly]: (date) => date.getMonth(),
+  [DataPeriodTypes.Quarterly]: (date) => Math.floor(date.getMonth() / 3),
+};
+
+/** Whether two times fall into the same week, month, quarter or year; a week ends with its year. */
+export function isSamePeriod(one: number, other: number, period: number): boolean {
+  const [first, second] = [new Date(one), new Date(other)];
+  const part = partOfYear[period];
+  return first.getFullYear() === second.getFullYear() && (!part || part(first) === part(second));
+}
