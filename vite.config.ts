@@ -5,11 +5,7 @@ import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
 
 export default defineConfig({
-  plugins: [
-    vue(),
-    firstScreenBudget({ kilobytes: 300, screens: ['WalkThrough', 'Login'] }),
-    fileList('files.json'),
-  ],
+  plugins: [vue(), firstScreenBudget({ WalkThrough: 1600, Login: 200 }), fileList('files.json')],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
-import type { KeyValue } from './gateway';
+import type { KeyValue } from './request';
 import { Global } from './Global';
 import { objInit } from './objInit';
 import { AdvertiseService } from './services/AdvertiseService';

@@ -1,7 +1,7 @@
 import { reactive } from 'vue';
 import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
-import { AjaxCall } from '@/core/gateway';
+import { request } from '@/core/request';
 import { distrustCopies } from '@/core/deviceCopies';
 import { objInit } from '@/core/objInit';
 import { loadSettings, settings } from '@/core/settings';
@@ -70,7 +70,7 @@ async function loadExchanges(): Promise<void> {
 
 async function LoadMenuAfterGlobalDownload(): Promise<void> {
   menus.loadMemberContactDetails();
-  AjaxCall(Global.URL_ZENTRAWCF, 'GetCMOTMenus', '', fn_ParseTabMenus);
+  void request('main', 'GetCMOTMenus', '', { forAnyone: true, read: fn_ParseTabMenus });
   Global.CMOTAllowed = settings().vendorPricesBeforeLogin ? '1' : '0';
   await menus.loadMenus();
 }

@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import { Check_N_AppendZero } from '@/core/dates';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { AjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -19,7 +19,7 @@ import { readOrderRecord } from './common/orderRecord';
 import { sideOfCode } from './common/rowFacts';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { readRows } from '@/core/lists/readRows';
-import { none } from './common/values';
+import { none } from '@/core/texts';
 
 const fileTag = 'tr_rpt_GTDOrderBook';
 
