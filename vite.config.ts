@@ -4,14 +4,20 @@ import { defineConfig } from 'vitest/config';
 import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
 
-export default defineConfig({
-  plugins: [vue(), firstScreenBudget({ WalkThrough: 1600, Login: 200 }), fileList('files.json')],
+/** `--mode chart` builds the page with the interactive chart, which shares no scripts with the app. */
+const appOnly = () => [firstScreenBudget({ WalkThrough: 1600, Login: 200 }), fileList('files.json')];
+
+export default defineConfig(({ mode }) => ({
+  plugins: [vue(), mode === 'chart' ? [] : appOnly()],
+  publicDir: mode === 'chart' ? false : 'public',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 1500,
+    outDir: mode === 'chart' ? 'dist/chart' : 'dist',
     rollupOptions: {
+      input: mode === 'chart' ? 'chart.html' : 'index.html',
       // Each control registers itself when it is used; without this every control is shipped.
       treeshake: {
         moduleSideEffects: (id) => !/@ionic\/(core|vue)\/|ionicons\//.test(id) || id.endsWith('.css'),
@@ -30,4 +36,4 @@ export default defineConfig({
     // Some talk to it over real sockets.
     retry: 1,
   },
-});
+}));

@@ -1,11 +1,7 @@
 import { markRaw } from 'vue';
-import * as tags from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
-import { type Field, tagValues } from '@/core/records';
-import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import {
@@ -27,8 +23,8 @@ import {
   intradayRange,
   rangeOf,
 } from './chartRanges';
+import { fetchBars } from './chartRequest';
 import { LiveHeader } from './LiveHeader';
-import { chartText, readHistoricRows, readIntradayRows } from './readChartRows';
 
 /** Thousands of points are drawn, never bound: they stay plain. */
 const emptyLists = () =>
@@ -99,15 +95,14 @@ export class fn_BasicChartModel extends ScreenModel {
     this.ChangeChartType();
     if (!this.isLoading) return ViewGlobal.Progress.hideLoader();
 
-    const isIntraday = this.chartdatatype === intraday;
-    const locator = Number.parseInt(String(scrip.DecimalLocator), 10) || 100;
-    const isCompressed = Number(Global.dConfigMaster.CHART_COMPRESS_LEVEL) === tags.COMPRESSION_LEVEL;
-    const answer = await request('trading', 'GetChartDataApps', this.requestFor(scrip), {
-      signal: this.questions.newest(range.candles),
-      withoutToken: true,
-      read: (reply) =>
-        (isIntraday ? readIntradayRows : readHistoricRows)(chartText(reply, isCompressed), locator),
-    });
+    const wanted = {
+      dataType: this.chartdatatype,
+      since: this._lut,
+      days: this.IntraHistoricDays,
+      period: this._charttype,
+      count: this.HistoricDataCount,
+    };
+    const answer = await fetchBars(scrip, wanted, this.questions.newest(range.candles));
     if (!answer) return;
     if (answer.reply) this.keep(range, answer.reply);
     // An answer that comes after the client has chosen another range only fills its own lists.
@@ -115,23 +110,6 @@ export class fn_BasicChartModel extends ScreenModel {
     this.isLoading = false;
     this.hasFailed = !answer.reply;
     this.ShowChart();
-  }
-
-  private requestFor({ ScripDet, Symbol }: fn_Scrip): string {
-    const fields: Field[] = [
-      [tags.C_V_TAG_MKTSEGID, ScripDet.MapMktSegId],
-      [tags.C_V_TAG_SCRIPTOKEN, ScripDet.Token],
-      [tags.C_V_TAG_SYMBOL, Symbol],
-      [tags.C_V_TAG_LUT, this._lut],
-      [tags.C_V_TAG_INTRAHIST_FLAG, 0],
-      [tags.C_V_TAG_INTRADAY_DAYS, this.IntraHistoricDays],
-      [tags.C_V_TAG_CHARTDATA_TYPE, this.chartdatatype],
-      [tags.C_V_TAG_CHARTTYPE, this._charttype],
-      [tags.C_V_TAG_CHART_RECORDS, this.HistoricDataCount],
-      [tags.C_V_TAG_CHARTCONTINIOUS_FLAG, ''],
-      [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
-    ];
-    return tagValues(fields);
   }
 
   /** Candles stay as they came; a line has one point for each time, the first. */

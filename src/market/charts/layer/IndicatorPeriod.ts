@@ -26,7 +26,9 @@ export class IndicatorPeriod extends ScreenModel {
 
   set value(written: string | number) {
     const scale = 10 ** this.precision;
-    this.stored = Math.round((Number(written) || 0) * scale) / scale;
+    // The binary form of a decimal may lie just beside its half.
+    const scaled = Number(((Number(written) || 0) * scale).toPrecision(14));
+    this.stored = Math.round(scaled) / scale;
   }
 
   check(): void {

@@ -27,3 +27,20 @@ export function isSamePeriod(one: number, other: number, period: number): boolea
   const part = partOfYear[period];
   return first.getFullYear() === second.getFullYear() && (!part || part(first) === part(second));
 }
+
+/** When the week, month, quarter or year of a time began; of other periods, its day. */
+export function startOfPeriod(time: number, period: number): number {
+  const date = new Date(time);
+  const [year, month, day] = [date.getFullYear(), date.getMonth(), date.getDate()];
+  const newYear = new Date(year, 0, 1).getTime();
+  const starts: Record<number, number | undefined> = {
+    [DataPeriodTypes.Weekly]: Math.max(
+      newYear,
+      new Date(year, month, day - ((date.getDay() + 6) % 7)).getTime(),
+    ),
+    [DataPeriodTypes.Monthly]: new Date(year, month, 1).getTime(),
+    [DataPeriodTypes.Quarterly]: new Date(year, month - (month % 3), 1).getTime(),
+    [DataPeriodTypes.Yearly]: newYear,
+  };
+  return starts[period] ?? startOfDay(time);
+}
