@@ -38,19 +38,12 @@ export class LiveHeader extends ScreenModel {
     this.show(LTP, ClosePrice, PriceFormat);
   }
 
-  private followIndex({ ScripDet, Symbol }: fn_Scrip): () => void {
-    const decimals = Symbol.toUpperCase() === 'INDIA VIX' ? 4 : 2;
-    const token = Global.pubsub.subscribe<fn_IndexInfoResponse>(
-      'INDEXINFORES',
-      (_topic, { Scrip, ...index }) => {
-        const isOwn =
-          Number(Scrip.MktSegId) === Number(ScripDet.MktSegId) &&
-          String(Scrip.Token) === String(ScripDet.Token);
-        if (isOwn) this.show(index.IndexValue, index.ClosingIndexValue, decimals);
-      },
+  private followIndex(scrip: fn_Scrip): () => void {
+    const token = Global.pubsub.subscribe<fn_IndexInfoResponse>('INDEXINFORES', (_topic, index) =>
+      this.HandleIndexResponse(index, scrip),
     );
     const ask = () => {
-      const request = priceRequest(subscribe, [ScripDet]);
+      const request = priceRequest(subscribe, [scrip.ScripDet]);
       request.BypassRequestStore = true;
       ViewGlobal.MarketDataService.sendIndexInfoRequest(request);
     };
@@ -61,6 +54,14 @@ export class LiveHeader extends ScreenModel {
       Global.pubsub.unsubscribe(token);
       this.stopIndex = () => {};
     };
+  }
+
+  private HandleIndexResponse(index: fn_IndexInfoResponse, { ScripDet, Symbol }: fn_Scrip): void {
+    const isOwn =
+      Number(index.Scrip.MktSegId) === Number(ScripDet.MktSegId) &&
+      String(index.Scrip.Token) === String(ScripDet.Token);
+    const decimals = Symbol.toUpperCase() === 'INDIA VIX' ? 4 : 2;
+    if (isOwn) this.show(index.IndexValue, index.ClosingIndexValue, decimals);
   }
 
   private show(last: string | number, close: string | number, decimals: number): void {

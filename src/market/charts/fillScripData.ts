@@ -1,6 +1,6 @@
 import type { ChartCandle } from './chartRanges';
 import { DataPeriodTypes, type ScripData } from './layer';
-import { dateDiffInDays, isSamePeriod } from './layer/periods';
+import { dateDiffInDays, getValidDate } from './layer/periods';
 
 const millisecondsOf = ({ date }: ChartCandle) => date * 10_000;
 
@@ -28,7 +28,7 @@ export function fillDays(data: ScripData, days: readonly ChartCandle[]): void {
     const goesOn =
       last &&
       data.dataPeriod !== DataPeriodTypes.Daily &&
-      isSamePeriod(millisecondsOf(last), millisecondsOf(day), data.dataPeriod);
+      getValidDate(millisecondsOf(last), millisecondsOf(day), data.dataPeriod);
     if (!goesOn) {
       bars.push({ ...day });
       continue;

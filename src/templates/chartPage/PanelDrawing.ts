@@ -51,6 +51,8 @@ export class PanelDrawing implements PanelSurface {
   private barsByTime: number[] = [];
   private times: number[] = [];
   private barsSeen = 0;
+  /** The cursor stands on a bar; else the last one is told of. */
+  private isPointed = false;
 
   constructor(
     place: HTMLElement,
@@ -137,6 +139,7 @@ export class PanelDrawing implements PanelSurface {
     const bar = this.barsByTime.at(-1);
     if (time === undefined || bar === undefined) return;
     for (const { series, valueAt } of this.drawn) series.update({ time, ...valueAt(bar) } as never);
+    if (!this.isPointed) this.onGuide(this.valuesAt(bar));
   }
 
   private priceFormat() {
@@ -265,6 +268,7 @@ export class PanelDrawing implements PanelSurface {
   }
 
   private tellGuide({ logical, point }: MouseEventParams): void {
+    this.isPointed = logical !== undefined;
     const bar = this.barsByTime[logical ?? this.barsByTime.length - 1];
     const price = point && this.drawn[0]?.series.coordinateToPrice(point.y);
     this.onGuide(this.valuesAt(bar ?? -1, price ?? undefined));

@@ -65,6 +65,10 @@ export class AdvancedView extends ChartView {
     return { panels: { width: pageWidth - guide - marginBeside, height }, guide: { width: guide, height } };
   }
 
+  changePriceGraph(type: GraphType): void {
+    this.currentSelectedPanel.chagePriceGraphType(type);
+  }
+
   toggelPointGuide(): void {
     const isOpen = this.advChartGuideViewStyle === PointerGuideViewTypes.Normal;
     this.advChartGuideViewStyle = PointerGuideViewTypes[isOpen ? 'Collapsed' : 'Normal'];

@@ -96,8 +96,16 @@ export class ChartPanel extends ScreenModel {
     this.surface?.setCursor(mode);
   }
 
-  zoom(how: 'in' | 'out' | 'reset'): void {
-    this.surface?.zoom(how);
+  zoomIn(): void {
+    this.surface?.zoom('in');
+  }
+
+  zoomOut(): void {
+    this.surface?.zoom('out');
+  }
+
+  zoomReset(): void {
+    this.surface?.zoom('reset');
   }
 
   zoomCustom(from: number, to: number): void {

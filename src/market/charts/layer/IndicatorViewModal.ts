@@ -49,7 +49,8 @@ export class IndicatorViewModal extends ScreenModel {
   openToAdd(indicators: readonly Indicator[], graphPanels: readonly number[]): void {
     this.edited = undefined;
     this.isDDirtyIndicator = false;
-    this.prepare(indicators, graphPanels);
+    this.updatePanelList(graphPanels);
+    this.updateDatasource1(indicators);
     this.SelectedIndicator = entryOf(IndicatorTypes.SimpleMovingAverage);
   }
 
@@ -61,18 +62,19 @@ export class IndicatorViewModal extends ScreenModel {
   ): void {
     this.edited = edited;
     this.isDDirtyIndicator = isDirty;
-    this.prepare(
-      indicators.filter(({ sequenceNo }) => sequenceNo < edited.sequenceNo),
-      graphPanels,
-    );
+    this.updatePanelList(graphPanels);
+    this.updateDatasource1(indicators.filter(({ sequenceNo }) => sequenceNo < edited.sequenceNo));
     this.SelectedIndicator = entryOf(edited.indicatorParams.id);
     this.SelectedIndicatorParams.loadParams(edited.indicatorParams);
     const [source] = edited.indicatorParams.dataSources;
     if (source !== undefined) this.SelectedDataSource1 = this.sourceOf(source);
   }
 
-  private prepare(indicators: readonly Indicator[], graphPanels: readonly number[]): void {
+  private updatePanelList(graphPanels: readonly number[]): void {
     this.PanelList = [...graphPanels.map((id) => ({ id, name: String(id) })), { id: newPanel, name: 'New' }];
+  }
+
+  private updateDatasource1(indicators: readonly Indicator[]): void {
     this.DataSourceList1 = [
       ...ownSeries,
       ...indicators.flatMap(({ sequenceNo, IndicatorData, DisplayName }) =>

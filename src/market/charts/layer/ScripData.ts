@@ -1,5 +1,5 @@
 import { ChartDataTypes, DataPeriodTypes, DefaultDataPeriods, IndicatorSources } from './constants';
-import { dateDiffInDays, isSamePeriod, startOfDay } from './periods';
+import { dateDiffInDays, getValidDate, startOfDay } from './periods';
 
 const defaultPeriods: Record<number, number> = {
   [ChartDataTypes.Intraday]: DefaultDataPeriods.Intraday,
@@ -92,7 +92,7 @@ export class ScripData {
   /** A record of the chart's own data: a bar of a historic series, a tick of an intraday one. */
   addNextTick(time: number, volume: number, open: number, high = open, low = open, close = open): boolean {
     if (this.isIntraday) return this.addIntraDayTick(time, volume, open);
-    this.append(time, { O: open, H: high, L: low, C: close, V: volume });
+    this.addHistoricTick(time, { O: open, H: high, L: low, C: close, V: volume });
     return false;
   }
 
@@ -122,14 +122,14 @@ export class ScripData {
     }
     this.eTime = this.sTime + length;
     this.lastUpdateTickTime = time;
-    this.append(this.eTime, { O: price, H: price, L: price, C: price, V: traded });
+    this.addHistoricTick(this.eTime, { O: price, H: price, L: price, C: price, V: traded });
     this.lastTickIndex++;
     return !isFirst;
   }
 
   private addPoint(time: number, volume: number, price: number): boolean {
     if (this.lastTickIndex >= 0 && dateDiffInDays(Date.now(), time) > 0) return false;
-    this.append(time, { O: price, H: price, L: price, C: price, V: this.tradedSince(time, volume) });
+    this.addHistoricTick(time, { O: price, H: price, L: price, C: price, V: this.tradedSince(time, volume) });
     this.lastUpdateTickTime = time;
     this.lastTickIndex++;
     return false;
@@ -143,13 +143,13 @@ export class ScripData {
     const goesOn =
       lastTime !== undefined &&
       (!this.isNewTick ||
-        (this.dataPeriod !== DataPeriodTypes.Daily && isSamePeriod(lastTime, time, this.dataPeriod)));
+        (this.dataPeriod !== DataPeriodTypes.Daily && getValidDate(lastTime, time, this.dataPeriod)));
     if (goesOn) {
       this.lastTickData = this.barAt(this.Close.length - 1);
       this.mergeIntoLast(price, traded);
       this.TickTime[this.TickTime.length - 1] = time;
     } else {
-      this.append(time, { O: price, H: price, L: price, C: price, V: traded });
+      this.addHistoricTick(time, { O: price, H: price, L: price, C: price, V: traded });
       this.isNewTick = false;
     }
     return false;
@@ -185,7 +185,8 @@ export class ScripData {
     });
   }
 
-  private append(time: number, bar: Bar): void {
+  /** A bar as it is, after all others. */
+  private addHistoricTick(time: number, bar: Bar): void {
     this.write(this.Close.length, bar);
     this.TickTime.push(time);
   }

@@ -9,7 +9,7 @@ import type { Indicator } from './Indicator';
 import { indicatorCatalogue, IndicatorTypes } from './indicatorCatalogue';
 import { IndicatorParams } from './IndicatorParams';
 import { IndicatorPeriod } from './IndicatorPeriod';
-import { isSamePeriod } from './periods';
+import { getValidDate } from './periods';
 
 const today = (hours: number, minutes: number, seconds = 0) =>
   new Date(2027, 0, 20, hours, minutes, seconds).getTime();
@@ -127,7 +127,7 @@ describe('bars', () => {
 
   it('end a week with its year', () => {
     const [december, january] = [new Date(2024, 11, 30), new Date(2025, 0, 2)].map((date) => date.getTime());
-    expect(isSamePeriod(december!, january!, DataPeriodTypes.Weekly)).toBe(false);
+    expect(getValidDate(december!, january!, DataPeriodTypes.Weekly)).toBe(false);
   });
 });
 

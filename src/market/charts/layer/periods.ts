@@ -22,7 +22,7 @@ const partOfYear: Record<number, ((date: Date) => number) | undefined> = {
 };
 
 /** Whether two times fall into the same week, month, quarter or year; a week ends with its year. */
-export function isSamePeriod(one: number, other: number, period: number): boolean {
+export function getValidDate(one: number, other: number, period: number): boolean {
   const [first, second] = [new Date(one), new Date(other)];
   const part = partOfYear[period];
   return first.getFullYear() === second.getFullYear() && (!part || part(first) === part(second));
