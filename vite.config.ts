@@ -24,6 +24,8 @@ export default defineConfig(({ mode }) => ({
       },
     },
   },
+  // Else the built app and the practice broker's pages are read for what they import, too.
+  optimizeDeps: { entries: ['index.html', 'chart.html'] },
   // `npm run dev` works against the practice broker that `npm start` runs.
   server: { proxy: { '/settings.json': `http://localhost:${process.env.PORT ?? 8100}` } },
   test: {
@@ -33,7 +35,7 @@ export default defineConfig(({ mode }) => ({
     // A test that starts the practice broker reads all its services first.
     testTimeout: 30_000,
     hookTimeout: 60_000,
-    // Some talk to it over real sockets.
-    retry: 1,
+    // Keeps files apart as new processes would, but reads the libraries once a worker.
+    pool: 'vmThreads',
   },
 }));

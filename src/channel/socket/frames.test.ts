@@ -1,4 +1,5 @@
 import { deflateSync } from 'fflate';
+import { deflateSync as zlibSync } from 'node:zlib';
 import { expect, test, vi } from 'vitest';
 import { FrameReader } from './FrameReader';
 import { AddHTTPHeader } from './AddHTTPHeader';
@@ -26,6 +27,9 @@ test.each<[string, Buffer[], string[][]]>([
   ],
   ['several messages in a payload, up to its first NUL', [server('\u0002a\u0002\u0002b\0zz')], [['a', 'b']]],
   ['a length filled with blanks', [bytes('\u0002    4\u0002one')], [['one']]],
+  ['a length with blanks behind it', [bytes('\u00024    \u0002one')], [['one']]],
+  ['a length with a sign', [bytes('\u0002+0004\u0002one')], [['one']]],
+  ['a length filled with NULs', [bytes('\u00024\0\0\0\0\u0002one')], [['one']]],
   ['an unknown kind', [server('one', '\u0003')], [['one']]],
   ['bytes beyond ASCII', [server('\u0002caf\u00e9 \u0080')], [['caf\u00e9 \u0080']]],
   ['a checksum that fits', [deflated('abc', [0x02, 0x4d, 0x01, 0x27])], [['abc']]],
@@ -47,6 +51,17 @@ test.each<[string, Buffer]>([
   const reader = new FrameReader(vi.fn());
   expect(reader.DefragPacket(Buffer.concat([one, damaged, two, three]))).toEqual(['one', 'two', 'three']);
   expect(reader.DefragPacket(one)).toEqual(['one']);
+});
+
+test('compressed messages of any size keep nothing of each other', () => {
+  const reader = new FrameReader(vi.fn());
+  const texts = [300, 65_534, 65_535, 65_536, 200_000, 20, 3000].map((length, index) => {
+    // Both what repeats and what doesn't.
+    const varied = Array.from({ length: length / 2 }, (_, at) => (at * at * (index + 7)) % 9973).join('|');
+    return varied.slice(0, length / 2).padEnd(length, `${index}`);
+  });
+  const frames = texts.map((text) => server(zlibSync(bytes(`\u0002${text}`)) as Buffer, '\u0005'));
+  expect(reader.DefragPacket(Buffer.concat(frames))).toEqual(texts);
 });
 
 test("a new connection does not go on with the last one's unfinished frame", () => {
