@@ -39,7 +39,6 @@ if (device === 'M') view.advChartGuideViewStyle = PointerGuideViewTypes.Collapse
 const feed = new ChartFeed(view);
 
 async function open(): Promise<void> {
-  feed.state = 'loading';
   try {
     await loadSettings();
     setAddresses();
@@ -51,11 +50,11 @@ async function open(): Promise<void> {
     const [segment, token] = [parameters.get('mktsegid') ?? '', parameters.get('tkn') ?? ''];
     await feed.open(segment, token, type, isIntraday ? period * 60 : 1);
   } catch {
-    feed.state = 'failed';
+    feed.fail();
   }
 }
 
-const app = createApp({ render: () => h(ChartPage, { view, feed, onRetry: open }) });
+const app = createApp({ render: () => h(ChartPage, { view, feed, onRetry: () => feed.retry() || open() }) });
 app.use(IonicVue, { mode: 'ios', animated: !matchMedia('(prefers-reduced-motion: reduce)').matches });
 app.mount('#app');
 void open();
