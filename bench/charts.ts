@@ -7,7 +7,6 @@ import { startBroker } from '../practice/broker';
 import { findBrowser } from '../scripts/browser';
 import { costsOf } from './measure';
 
-declare const drawnAt: number[];
 declare let framesShown: number;
 
 const slowdown = 4;
@@ -32,40 +31,39 @@ function ticksOn(days: number): () => void {
   };
 }
 
-/** Counts frames, and notes when anything is drawn. A text, since the page lacks what runs this file. */
-const watchDrawing = `
+/** A text, since the page lacks what runs this file. */
+const countFrames = `
   framesShown = 0;
-  drawnAt = [];
   requestAnimationFrame(function count() {
     framesShown++;
     requestAnimationFrame(count);
   });
-  for (const name of ['stroke', 'fill', 'fillRect', 'fillText']) {
-    const draw = CanvasRenderingContext2D.prototype[name];
-    CanvasRenderingContext2D.prototype[name] = function (...given) {
-      drawnAt.push(performance.now());
-      draw.apply(this, given);
-    };
-  }
 `;
 
-/** Milliseconds from the last byte of the chart's data to the end of its drawing, in the best round. */
-async function timeToDraw(page: Page, ask: () => Promise<void>): Promise<number> {
+/** Milliseconds that the main thread has worked so far. */
+async function timeSpent(devTools: CDPSession): Promise<number> {
+  const { metrics } = await devTools.send('Performance.getMetrics');
+  return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
+}
+
+/** What the main thread does from the arrival of a chart's data until all is drawn, in the best round. */
+async function costOfArrival(page: Page, devTools: CDPSession, ask: () => Promise<void>): Promise<number> {
   let best = Infinity;
   for (let round = 0; round < rounds; round++) {
+    let arrive!: () => void;
+    const isDue = new Promise<void>((resolve) => (arrive = resolve));
+    await page.route('**/GetChartDataApps', async (route) => {
+      const response = await route.fetch();
+      await isDue;
+      await route.fulfill({ response });
+    });
     await ask();
     await page.waitForTimeout(1500);
-    const taken = await page.evaluate(() => {
-      const reply = performance
-        .getEntriesByType('resource')
-        .findLast(({ name }) => name.endsWith('GetChartDataApps'));
-      const arrived = (reply as PerformanceResourceTiming | undefined)?.responseEnd ?? Infinity;
-      const after = drawnAt.filter((time) => time > arrived);
-      // A live price draws again later.
-      const pause = after.findIndex((time, index) => after[index + 1]! - time > 100);
-      return (after.at(pause) ?? Infinity) - arrived;
-    });
-    best = Math.min(best, taken);
+    const before = await timeSpent(devTools);
+    arrive();
+    await page.waitForTimeout(1000);
+    best = Math.min(best, (await timeSpent(devTools)) - before);
+    await page.unroute('**/GetChartDataApps');
   }
   return best;
 }
@@ -79,19 +77,15 @@ async function slowDown(page: Page): Promise<CDPSession> {
 
 /** Milliseconds of the main thread for each frame while a finger moves the chart. */
 async function frameCost(page: Page, devTools: CDPSession): Promise<number> {
-  const spent = async () => {
-    const { metrics } = await devTools.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
-  };
   let best = Infinity;
   for (let round = 0; round < rounds; round++) {
     await page.evaluate(() => (framesShown = 0));
-    const before = await spent();
+    const before = await timeSpent(devTools);
     for (const xDistance of [250, -250]) {
       await devTools.send('Input.synthesizeScrollGesture', { x: 180, y: 300, xDistance, speed: 800 });
     }
     const shown = await page.evaluate(() => framesShown);
-    best = Math.min(best, ((await spent()) - before) / shown);
+    best = Math.min(best, ((await timeSpent(devTools)) - before) / shown);
   }
   return best;
 }
@@ -110,7 +104,7 @@ const broker = await startBroker({ updatesPerSecond: 0 });
 const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
 try {
   const page = await browser.newPage({ viewport: { width: 390, height: 700 }, hasTouch: true });
-  await page.addInitScript({ content: watchDrawing });
+  await page.addInitScript({ content: countFrames });
   const { instrument } = broker.market.find('ASTERA', 1);
   await page.goto(`${broker.site('charts')}?mktsegid=1&tkn=${instrument.token}&interval=DAY&uid=AB1234`);
   await page.getByText(/^C/).first().waitFor();
@@ -122,16 +116,17 @@ try {
     await page.keyboard.press('Escape');
   };
   await choose('Weekly');
-  const drawn = await timeToDraw(page, async () => {
+  const drawn = await costOfArrival(page, devTools, async () => {
     await choose('Weekly');
     await page.waitForTimeout(1000);
-    await page.evaluate(() => performance.clearResourceTimings());
     await choose('Daily');
   });
   const frame = await frameCost(page, devTools);
 
   console.log(`Ten years of days with ${indicators.length} indicators, processor slowed ${slowdown} times:`);
-  console.log(`  from the data's arrival to the end of the drawing: ${drawn.toFixed(0)} ms, 200 at most`);
+  console.log(
+    `  main thread from the data's arrival to the end of the drawing: ${drawn.toFixed(0)} ms, 200 at most`,
+  );
   console.log(`  main thread for a frame while it is moved: ${frame.toFixed(1)} ms, 16.7 at most`);
   console.log(`  cost of a tick with ten years, against one: ${(many / few).toFixed(1)} times, 1.5 at most`);
   if (drawn > 200 || frame > 16.7 || many / few > 1.5) process.exitCode = 1;

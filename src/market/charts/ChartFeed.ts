@@ -69,7 +69,7 @@ export class ChartFeed extends ScreenModel {
     const { scripInfo } = this.view.chartPanels[0]!;
     for (const panel of this.view.shownPanels) {
       if (!this.scrip || panel.isPanelHasValidScrip) continue;
-      panel.scripInfo = scripInfo;
+      panel.showScrip(scripInfo);
       panel.chartDataType = HTMLChart.ChartDataTypes.Historical;
       panel.changeChartPeriod(panel.id);
     }

@@ -15,7 +15,7 @@ import {
   type UTCTimestamp,
 } from 'lightweight-charts';
 import { priceLabel, timeLabel } from '@/market/charts/chartLabels';
-import type { ChartPanel, PanelSurface } from '@/market/charts/layer';
+import type { ChartPanel, PanelSurface, ScripData } from '@/market/charts/layer';
 import { ChartDataTypes, GraphTypes } from '@/market/charts/layer/constants';
 import { lineStyles } from '@/market/charts/layer/indicatorRecords';
 import { startOfPeriod } from '@/market/charts/layer/periods';
@@ -46,6 +46,8 @@ interface Drawn {
 /** Draws a panel: the price with the volume, and indicators on it or below it. */
 export class PanelDrawing implements PanelSurface {
   private chart: IChartApi;
+  /** Read once: each reading through the panel would cost, and there are thousands. */
+  private scripData: ScripData;
   private drawn: Drawn[] = [];
   /** The last bar of each time: the drawing takes one a time. */
   private barsByTime: number[] = [];
@@ -59,6 +61,7 @@ export class PanelDrawing implements PanelSurface {
     private panel: ChartPanel,
     private onGuide: (values: GuideValues | undefined) => void,
   ) {
+    this.scripData = panel.scripData;
     this.chart = createChart(place, {
       ...chartLook,
       autoSize: true,
@@ -91,34 +94,40 @@ export class PanelDrawing implements PanelSurface {
 
   /** Of days and longer periods, when they began: their last tick moves on. */
   private timeOf(bar: number): number {
-    const { scripData } = this.panel;
+    const { scripData } = this;
     const time = scripData.TickTime[bar]!;
     return wallClock(this.isIntraday ? time : startOfPeriod(time, scripData.dataPeriod));
   }
 
-  draw(fromTheStart: boolean): void {
-    const range = fromTheStart ? null : this.chart.timeScale().getVisibleLogicalRange();
+  draw(): void {
+    const range = this.chart.timeScale().getVisibleLogicalRange();
     for (const { series } of this.drawn) this.chart.removeSeries(series);
     this.drawn = [];
+    this.drawPrice();
+    this.drawVolume();
+    for (const indicator of this.panel.indicatorList) this.drawIndicator(indicator);
+    const [price, ...below] = this.chart.panes();
+    price?.setStretchFactor(3);
+    for (const pane of below) pane.setStretchFactor(1);
+    this.fill();
+    if (range) this.chart.timeScale().setVisibleLogicalRange(range);
+  }
+
+  drawData(): void {
+    this.fill();
+    this.zoom('reset');
+  }
+
+  private fill(): void {
     this.times = [];
     this.barsByTime = [];
     const { length } = this.panel.scripData.Close;
     for (let bar = 0; bar < length; bar++) this.place(bar);
     this.barsSeen = length;
-
-    this.drawPrice();
-    this.drawVolume();
-    for (const indicator of this.panel.indicatorList) this.drawIndicator(indicator);
     for (const { series, valueAt } of this.drawn) {
-      series.setData(
-        this.barsByTime.map((bar, index) => ({ time: this.times[index], ...valueAt(bar) })) as never,
-      );
+      const data = this.barsByTime.map((bar, index) => ({ time: this.times[index], ...valueAt(bar) }));
+      series.setData(data as never);
     }
-    const [price, ...below] = this.chart.panes();
-    price?.setStretchFactor(3);
-    for (const pane of below) pane.setStretchFactor(1);
-    if (range) this.chart.timeScale().setVisibleLogicalRange(range);
-    else this.zoom('reset');
     this.onGuide(this.valuesAt(length - 1));
   }
 

@@ -10,8 +10,10 @@ import { ScripInfo } from './ScripInfo';
 
 /** What draws a panel. The panel works without one, too. */
 export interface PanelSurface {
-  /** Draws everything anew, over the same time as before unless that is to be chosen anew too. */
-  draw(fromTheStart: boolean): void;
+  /** Other lines are to be drawn, of the same bars. */
+  draw(): void;
+  /** Other bars are to be drawn, from the last one back. */
+  drawData(): void;
   /** The last bar has changed, or a further one has come. */
   update(): void;
   setCursor(mode: number): void;
@@ -49,11 +51,17 @@ export class ChartPanel extends ScreenModel {
   attach(surface: PanelSurface | undefined): void {
     this.surface = surface && markRaw(surface);
     surface?.setCursor(this.cursor);
-    surface?.draw(true);
+    surface?.draw();
+    surface?.drawData();
   }
 
   get isPanelHasValidScrip(): boolean {
     return this.scripInfo.Token !== '';
+  }
+
+  showScrip(scrip: ScripInfo): void {
+    this.scripInfo = scrip;
+    this.drawChart();
   }
 
   /** The graphs below each other, the price first. */
@@ -74,13 +82,13 @@ export class ChartPanel extends ScreenModel {
   clearScripData(): void {
     this.scripData.clearData();
     for (const indicator of this.indicatorList) indicator.clearData();
-    this.surface?.draw(true);
+    this.surface?.drawData();
   }
 
   updateFullScripData(data: ScripData): void {
     this.scripData.copyData(data);
     for (const indicator of this.indicatorList) indicator.reloadScripData();
-    this.surface?.draw(true);
+    this.surface?.drawData();
   }
 
   /** Of the bars before the last one nothing is computed or drawn again. */
@@ -118,7 +126,7 @@ export class ChartPanel extends ScreenModel {
   }
 
   drawChart(): void {
-    this.surface?.draw(false);
+    this.surface?.draw();
   }
 
   addIndicator(params: ParamsRecord, source?: DataSource): void {

@@ -65,7 +65,7 @@ export class ChartView extends ScreenModel {
   ): void {
     for (const panel of this.chartPanels) panel.onPeriodChange = () => onPeriodChange(panel);
     const [first] = this.chartPanels;
-    first!.scripInfo = scrip;
+    first!.showScrip(scrip);
     first!.chartDataType = type;
     first!.changeChartPeriod(period);
   }

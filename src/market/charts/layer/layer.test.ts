@@ -158,7 +158,12 @@ describe('parameters', () => {
 
 describe('the view', () => {
   let view: AdvancedView;
-  const surface = { draw: vi.fn(), update: vi.fn(), setCursor: vi.fn() } as unknown as PanelSurface;
+  const surface = {
+    draw: vi.fn(),
+    drawData: vi.fn(),
+    update: vi.fn(),
+    setCursor: vi.fn(),
+  } as unknown as PanelSurface;
   const panel = () => view.currentSelectedPanel;
   const names = () => panel().indicatorList.map((indicator: Indicator) => indicator.getIndicatorName());
 

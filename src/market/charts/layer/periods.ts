@@ -28,19 +28,19 @@ export function getValidDate(one: number, other: number, period: number): boolea
   return first.getFullYear() === second.getFullYear() && (!part || part(first) === part(second));
 }
 
+const starts: Record<number, ((date: Date) => Date) | undefined> = {
+  [DataPeriodTypes.Weekly]: (date) => {
+    const monday = new Date(date.getFullYear(), date.getMonth(), date.getDate() - ((date.getDay() + 6) % 7));
+    return monday.getFullYear() === date.getFullYear() ? monday : new Date(date.getFullYear(), 0, 1);
+  },
+  [DataPeriodTypes.Monthly]: (date) => new Date(date.getFullYear(), date.getMonth(), 1),
+  [DataPeriodTypes.Quarterly]: (date) =>
+    new Date(date.getFullYear(), date.getMonth() - (date.getMonth() % 3), 1),
+  [DataPeriodTypes.Yearly]: (date) => new Date(date.getFullYear(), 0, 1),
+};
+
 /** When the week, month, quarter or year of a time began; of other periods, its day. */
 export function startOfPeriod(time: number, period: number): number {
   const date = new Date(time);
-  const [year, month, day] = [date.getFullYear(), date.getMonth(), date.getDate()];
-  const newYear = new Date(year, 0, 1).getTime();
-  const starts: Record<number, number | undefined> = {
-    [DataPeriodTypes.Weekly]: Math.max(
-      newYear,
-      new Date(year, month, day - ((date.getDay() + 6) % 7)).getTime(),
-    ),
-    [DataPeriodTypes.Monthly]: new Date(year, month, 1).getTime(),
-    [DataPeriodTypes.Quarterly]: new Date(year, month - (month % 3), 1).getTime(),
-    [DataPeriodTypes.Yearly]: newYear,
-  };
-  return starts[period] ?? startOfDay(time);
+  return (starts[period]?.(date) ?? midnight(date)).getTime();
 }
