@@ -8,6 +8,7 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
     import('@/login/recovery/ForgetPasswordCtrl').then((module) => module.ForgetPasswordCtrl),
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
+  ChartCtrl: () => import('@/market/charts/ChartCtrl').then((module) => module.ChartCtrl),
   LookUpCtrl: () => import('@/market/lookUp/LookUpCtrl').then((module) => module.LookUpCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   MPINChangeResetCtrl: () =>
