@@ -3,18 +3,18 @@ import prettier from 'eslint-config-prettier';
 import vue from 'eslint-plugin-vue';
 import ts from 'typescript-eslint';
 
-/** The rooms of `src`, the lowest first. Each knows those before it. */
-const rooms = [
-  'platform',
-  'core',
-  'trading',
-  'channel',
-  'alerts',
-  'login',
-  'market',
-  'orders',
-  'app',
-  'templates',
+/** The rooms of `src`, the lowest first. Each knows those before it, and none that stands beside it. */
+const levels = [
+  ['platform'],
+  ['core'],
+  ['trading'],
+  ['channel'],
+  ['alerts'],
+  ['login'],
+  ['market'],
+  ['orders', 'funds', 'backoffice'],
+  ['app'],
+  ['templates'],
 ];
 
 /** Keeps files from importing what has such a path, be it at once or later. */
@@ -32,15 +32,18 @@ function closedTo(path, { files, ignores = [], allowTypeImports = false, message
   };
 }
 
-const towardsBelow = rooms.map((room, level) => {
-  const closed = [...rooms.slice(level + 1), 'testing', 'practice'];
+const rooms = levels.flatMap((beside, level) => beside.map((room) => ({ room, level })));
+
+const towardsBelow = rooms.map(({ room, level }) => {
+  const above = levels.slice(level).flat();
+  const closed = [...above.filter((other) => other !== room), 'testing', 'practice'];
   return closedTo(new RegExp(`^(@|.*\\.\\.)/(${closed.join('|')})/`), {
     files: [`src/${room}/**/*.{ts,vue}`],
     // The host of the screens also shows what stands in for one that is not there.
     ignores: ['src/app/screenHost.ts'],
     // `Global` and `ViewGlobal` name what start-up puts into them.
     allowTypeImports: room === 'core',
-    message: `${room}/ stands below this room: hand the object over at start-up instead.`,
+    message: `${room}/ does not know this room: hand the object over at start-up instead.`,
   });
 });
 

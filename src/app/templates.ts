@@ -1,9 +1,13 @@
 import type { Component } from 'vue';
 import { loadScript } from './scripts';
 
-/** Screens and dialogs; the folders beside them hold the pieces that they are made of. */
+/**
+ * Screens and dialogs, at the paths that the menu catalogue names. Its folders begin with a capital; those that
+ * begin with a small letter hold the pieces that screens are made of.
+ */
 export const templates = import.meta.glob<{ default: Component }>([
   '../templates/*.vue',
+  '../templates/[A-Z]*/*.vue',
   '!../templates/NetworkError.vue',
 ]);
 

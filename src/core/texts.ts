@@ -41,3 +41,8 @@ export function inWords(caption: string): string {
     .map((word, index) => (index === 0 ? word.charAt(0).toUpperCase() + word.slice(1) : word))
     .join(' ');
 }
+
+/** What stands for a value that there is not. */
+export const none = '--';
+
+export const orNone = (text: string | undefined): string => text || none;

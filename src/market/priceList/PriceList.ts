@@ -4,6 +4,7 @@ import { LivePrices } from '@/channel/LivePrices';
 import type { PriceTopic } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import { ascending, descending } from '@/core/lists/sortedBy';
 import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
@@ -12,7 +13,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { colourByAlerts } from './alertColour';
 import { drawNextFrame } from './drawing';
 import { fn_MWData } from './fn_MWData';
-import { ascending, descending, listOrder, type SortOrder, sortRows } from './sorting';
+import { listOrder, type SortOrder, sortRows } from './sorting';
 import { takePrice } from './takePrice';
 
 /**

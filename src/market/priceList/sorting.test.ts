@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_MWData } from './fn_MWData';
-import { ascending, descending, sortRows } from './sorting';
+import { ascending, descending } from '@/core/lists/sortedBy';
+import { sortRows } from './sorting';
 
 const rows = [
   ['b', '20.00', '1.50'],

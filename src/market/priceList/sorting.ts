@@ -1,3 +1,4 @@
+import { type Order, sortedBy } from '@/core/lists/sortedBy';
 import type { fn_MWData } from './fn_MWData';
 
 export interface SortOrder {
@@ -16,11 +17,6 @@ export const sortedColumns = [
 /** As the list has its scrips. */
 export const listOrder: SortOrder = { column: 0, order: 'ASC' };
 
-type Order = 1 | -1;
-
-export const ascending = 1;
-export const descending = -1;
-
 const numberAtStart = (text: string) => Number.parseFloat(text);
 
 const columns: Record<number, ((row: fn_MWData) => string | number) | undefined> = {
@@ -30,19 +26,8 @@ const columns: Record<number, ((row: fn_MWData) => string | number) | undefined>
   3: (row) => numberAtStart(row.PercNetChangeRaw),
 };
 
-/**
- * Sorts by a column; one that there is not keeps the order. Rows without a number come last either way, and rows
- * that compare equal keep their order.
- */
+/** Sorts by a column; one that there is not keeps the order. */
 export function sortRows(rows: readonly fn_MWData[], column: number, order: Order): fn_MWData[] {
   const valueOf = columns[column];
-  if (!valueOf) return [...rows];
-  return rows
-    .map((row) => ({ row, value: valueOf(row) }))
-    .sort((one, other) => {
-      const blanks = Number(Number.isNaN(one.value)) - Number(Number.isNaN(other.value));
-      if (blanks !== 0 || Object.is(one.value, other.value)) return blanks;
-      return one.value > other.value ? order : -order;
-    })
-    .map(({ row }) => row);
+  return valueOf ? sortedBy(rows, valueOf, order) : [...rows];
 }

@@ -19,7 +19,7 @@ import { readOrderRecord } from './common/orderRecord';
 import { sideOfCode } from './common/rowFacts';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { readRows } from '@/core/lists/readRows';
-import { none } from './common/values';
+import { none } from '@/core/texts';
 
 const fileTag = 'tr_rpt_GTDOrderBook';
 

@@ -1,4 +1,4 @@
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 
 /** Digits in Indian groups: 12,34,567.89. What is no number reads empty. */
 export function FormatNumber(num: number, decCnt: number): string {
@@ -10,6 +10,17 @@ export function groupDigits(written: number | string): string {
   const [whole = '', decimals] = String(written).split('.');
   const grouped = whole.replace(/\B(?=(\d\d)+\d$)/g, ',');
   return decimals === undefined ? grouped : `${grouped}.${decimals}`;
+}
+
+const signs: Record<string, string | undefined> = { '-1': '−', '1': '+' };
+
+/** Of what is below zero, above it, or neither: a minus as long as a plus, a plus, or nothing. */
+export const signOf = (value: number | string): string => signs[Math.sign(numberOf(value))] ?? '';
+
+/** A gain or loss as it is read: "+2,220.00". One in brackets and what is no number keep their form. */
+export function signed(amount: number | string, currency = ''): string {
+  if (Number.isNaN(Number.parseFloat(String(amount)))) return groupDigits(amount);
+  return signOf(amount) + currency + groupDigits(String(amount).replace(/^[-+]/, ''));
 }
 
 const formatDecimals: Record<string, number> = { F2: 2, F4: 4 };

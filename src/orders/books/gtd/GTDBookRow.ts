@@ -6,7 +6,7 @@ import { type BookedOrder, termsFrom } from '../common/BookedOrder';
 import { scripOf } from '../common/bookScrip';
 import { type OrderRecord, readOrderRecord } from '../common/orderRecord';
 import { isDeviceAllowed, sideOfCode, sideStyle, statusStyle } from '../common/rowFacts';
-import { none, orNone } from '../common/values';
+import { none, orNone } from '@/core/texts';
 
 /** One order that stands until its date. `Status` is that of the order as a whole. */
 export interface GTDBookRow extends BookedOrder {

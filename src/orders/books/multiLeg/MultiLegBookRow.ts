@@ -15,7 +15,7 @@ import {
 } from '@/trading/methods/segments';
 import { GetValdDesc } from '@/trading/methods/validityCaptions';
 import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../common/rowFacts';
-import { none } from '../common/values';
+import { none } from '@/core/texts';
 
 type Value = number | string | null | undefined;
 

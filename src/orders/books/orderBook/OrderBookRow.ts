@@ -13,7 +13,7 @@ import {
   type StatusStyle,
   statusStyle,
 } from '../common/rowFacts';
-import { orNone } from '../common/values';
+import { orNone } from '@/core/texts';
 
 /** One order of the book. A bracket order's other legs stand in its main leg's row, and have its place. */
 export interface OrderBookRow extends BookedOrder {

@@ -1,5 +1,5 @@
 import * as legs from '@/core/constants/bracketOrders';
-import { orNone } from '../common/values';
+import { orNone } from '@/core/texts';
 import { isMainRow, type OrderBookRow } from './OrderBookRow';
 
 const legNames = new Map<string, string>([

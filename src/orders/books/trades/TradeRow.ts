@@ -3,7 +3,7 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { scripOf } from '../common/bookScrip';
 import { type Side, type SideStyle, sideOfCode, sideStyle } from '../common/rowFacts';
-import { none, orNone } from '../common/values';
+import { none, orNone } from '@/core/texts';
 
 /** One trade in the details of its order. */
 interface TradeEntry {
