@@ -1,4 +1,5 @@
 import { reactive } from 'vue';
+import { backOfficeVendor, GetBackOfficeConfig } from '@/backoffice/configuration/GetBackOfficeConfig';
 import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
 import { AjaxCall } from '@/core/gateway';
@@ -69,6 +70,7 @@ async function loadExchanges(): Promise<void> {
 }
 
 async function LoadMenuAfterGlobalDownload(): Promise<void> {
+  if (backOfficeVendor()) void GetBackOfficeConfig();
   menus.loadMemberContactDetails();
   AjaxCall(Global.URL_ZENTRAWCF, 'GetCMOTMenus', '', fn_ParseTabMenus);
   Global.CMOTAllowed = settings().vendorPricesBeforeLogin ? '1' : '0';
