@@ -34,7 +34,7 @@ test('a phone is registered for notifications, and joins the topics wished for b
   await expect.poll(() => phone.calls('PushNotifications.register')).toHaveLength(1);
   await phone.emit('PushNotifications.registration', { value: 'key-1' });
   await expect
-    .poll(() => phone.calls('PushTopics.subscribe'))
+    .poll(() => phone.calls('FCM.subscribeTo'))
     .toEqual([{ topic: 'guest' }, { topic: 'market' }, { topic: 'research' }]);
   expect(broker.calls).toContain('SetMobileRegKeyForApp');
 });

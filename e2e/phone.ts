@@ -14,13 +14,13 @@ const usualAnswers: Answers = {
 };
 
 const plugins =
-  'App AppLauncher BackgroundMode Browser Camera Device Dialog Fingerprint Geolocation Keyboard Network ' +
-  'PushNotifications PushTopics ScreenOrientation Share SplashScreen StatusBar TextZoom Toast';
+  'App AppLauncher BackgroundMode Browser Camera Device Dialog FCM Fingerprint Geolocation Keyboard Network ' +
+  'PushNotifications ScreenOrientation Share SplashScreen StatusBar TextZoom Toast';
 
 const methods =
   'alert canOpenUrl canShare confirm enable exitApp getCurrentPosition getId getInfo getStatus hide ' +
   'isAvailable lock open openUrl register requestPermissions set setAccessoryBarVisible setBackgroundColor ' +
-  'setOverlaysWebView share show subscribe unsubscribe';
+  'setOverlaysWebView share show subscribeTo unsubscribeFrom';
 
 interface Shell {
   answers: Answers;

@@ -1,4 +1,4 @@
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { noticesOf } from './accounts/notices';
 import type { Broker } from './broker';
 import type { Handler } from './services/handlers';

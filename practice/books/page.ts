@@ -1,5 +1,5 @@
 import { C_S_OB_PAGENO, C_S_OB_PAGESIZE } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import type { Call } from '../services/handlers';
 
 const usualSize = 20;

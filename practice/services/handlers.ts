@@ -1,5 +1,5 @@
 import { C_V_TAG_SESSIONID, C_V_TAG_USERCODE, C_V_TAG_USERID } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { Session } from '../accounts/Sessions';

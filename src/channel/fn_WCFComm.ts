@@ -2,7 +2,7 @@ import { C_S_REFRESH_MODE, C_S_TAG_MSGCODE } from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_WCFParser } from './codecs/fn_WCFParser';

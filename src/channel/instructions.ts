@@ -5,7 +5,7 @@ import {
 } from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import type { RequestFailure } from '@/core/gateway';
+import type { RequestFailure } from '@/core/request';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';

@@ -125,6 +125,19 @@ it('what a log line tells adds no field to it', async () => {
   ]);
 });
 
+it('a line is not sent again while it is under way', async () => {
+  const services = startWithFakeServices();
+  const write = (text: string) => Global.LogManager.WriteLog(text, 'fn_A()', 'tr_B');
+  for (const text of ['x', 'x', 'y', 'x']) write(text);
+  await settled();
+  write('x');
+  expect(services.sent('LogError').map((line) => line.slice(0, 9))).toEqual([
+    'MESSAGE=x',
+    'MESSAGE=y',
+    'MESSAGE=x',
+  ]);
+});
+
 it('Triple-DES pads a full block and uses the key now configured', () => {
   startWithFakeServices();
   Global.dConfigMaster.KOVA_API_KEY = 'one key';

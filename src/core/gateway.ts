@@ -1,15 +1,13 @@
 import {
   askAddress,
   inSingleQuotes,
+  type OnFailure,
+  type OnReply,
   requestAt,
-  type RequestFailure,
   type WebServiceResponse,
 } from './request';
 
-export { type KeyValue, type RequestFailure, startUpRequest, type WebServiceResponse } from './request';
-
-export type OnReply = (reply: WebServiceResponse) => void;
-export type OnFailure = (failure: RequestFailure) => void;
+export type { KeyValue, OnFailure, OnReply, RequestFailure, WebServiceResponse } from './request';
 
 /**
  * Posts a request text, "/" and the session token to a web method. Without `onFailure` a failure stays

@@ -1,5 +1,5 @@
 import { isCopyCurrent, keepCopy } from './deviceCopies';
-import { type KeyValue, startUpRequest, type WebServiceResponse } from './gateway';
+import { type KeyValue, startUpRequest, type WebServiceResponse } from './request';
 import { type Dictionary, Global } from './Global';
 import { readTagValues } from './records';
 import { ViewGlobal } from './ViewGlobal';

@@ -1,7 +1,7 @@
 import { fn_Constants } from './constants/fn_Constants';
 import { fn_LogManager } from './fn_LogManager';
 import { fn_Validations } from './fn_Validations';
-import { startUpRequest } from './gateway';
+import { startUpRequest } from './request';
 import { dictionary, Global, servicePaths } from './Global';
 import { logFailure } from './logFailures';
 import { LoadApplicationConfiguration, LoadMessageMaster } from './masters';

@@ -39,6 +39,9 @@ export type RequestFailure = 'not sent' | 'unanswered' | 'unreadable';
 export type Answer<Reply = WebServiceResponse> =
   { reply: Reply; failure?: undefined } | { reply?: undefined; failure: RequestFailure };
 
+export type OnReply = (reply: WebServiceResponse) => void;
+export type OnFailure = (failure: RequestFailure) => void;
+
 /** The broker's JSON services: session and content, trading, payments and depository, systematic plans. */
 const services = {
   main: 'URL_ZENTRAWCF',

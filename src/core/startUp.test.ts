@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
-import type { KeyValue } from './gateway';
+import type { KeyValue } from './request';
 import { Global } from './Global';
 import { objInit } from './objInit';
 import { AdvertiseService } from './services/AdvertiseService';
@@ -129,6 +129,24 @@ describe('menu catalogue', () => {
     Global.User.QCToken = 'token';
     new menuItemService().loadMemberContactDetails();
     expect(Global.arrMemberContactInfo).toEqual(['022-1']);
+  });
+
+  it('gives no client the contacts of another', async () => {
+    const menus = new menuItemService();
+    const contactsOf = async (UserId: string) => {
+      Object.assign(Global.User, { UserId, QCToken: 'token' });
+      const loaded = menus.loadMemberContactDetails();
+      const atFirst = Global.arrMemberContactInfo;
+      await loaded;
+      return [atFirst, Global.arrMemberContactInfo];
+    };
+    Global.ModuleVersion = { CONTACTINFO: '5' };
+    services.answer('GetMemberContactDetails', { ResponseStatus: true, ResponseString: 'A$B$022-1' });
+    expect(await contactsOf('AB1234')).toEqual([[], ['022-1']]);
+    expect(await contactsOf('AB1234')).toEqual([['022-1'], ['022-1']]);
+    services.answer('GetMemberContactDetails', { ResponseStatus: true, ResponseString: 'A$B$022-2' });
+    expect(await contactsOf('CD5678')).toEqual([[], ['022-2']]);
+    expect(services.sent('GetMemberContactDetails')).toHaveLength(2);
   });
 });
 

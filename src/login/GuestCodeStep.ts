@@ -14,7 +14,10 @@ const codeLength = 6;
 const mostWrongCodes = 3;
 const validate = 3;
 
-const countdownSeconds = () => Number.parseInt(Global.dConfigMaster.EMBR_OTPTIMER || '60', 10);
+function countdownSeconds(): number {
+  const configured = Number.parseInt(Global.dConfigMaster.EMBR_OTPTIMER ?? '', 10);
+  return configured >= 0 ? configured : 60;
+}
 
 const listedSenders = () =>
   (Global.dConfigMaster.EMBR_OTPSENDER ?? '')

@@ -44,8 +44,9 @@ it('takes the port that fits the service address', () => {
 });
 
 it('calls products as the broker does, and offers good-till-date orders where it allows them', () => {
-  fn_UpdateProductType('MARGIN:Intraday Margin;delivery:No;DELIVERY');
+  fn_UpdateProductType('MARGIN: Intraday Margin ; MTF :Funded;delivery:No;DELIVERY');
   expect(Global.Constants.C_S_PRODUCTTYPE_MARGIN_TEXT).toBe('Intraday Margin');
+  expect(Global.Constants.C_S_PRODUCTTYPE_MTF_TEXT).toBe('Funded');
   expect(Global.Constants.C_S_PRODUCTTYPE_DELIVERY_TEXT).toBe('DELIVERY');
   fn_SetGTDConfigDetails('30$1$GTD', 'D:1$8,M:1');
   expect(Global.Constants).toMatchObject({ C_S_GTD_MAX_DAYS: '30', C_S_GTD_ALLOWED: '1' });

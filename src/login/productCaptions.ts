@@ -25,7 +25,7 @@ const captions: Record<string, Caption | undefined> = {
 /** Takes over what the broker calls its products: "NAME:caption" joined by ";". */
 export function fn_UpdateProductType(text: string): void {
   for (const entry of text.split(';')) {
-    const [name = '', caption] = entry.split(':');
+    const [name = '', caption] = entry.split(':').map((part) => part.trim());
     const constant = captions[name];
     if (!constant || !caption) continue;
     Global.Constants[constant] = caption;

@@ -1,5 +1,5 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';

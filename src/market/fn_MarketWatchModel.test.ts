@@ -3,7 +3,7 @@ import type { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLi
 import { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_User } from '@/core/fn_User';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';

@@ -1,6 +1,6 @@
+import { FCM } from '@capacitor-community/fcm';
 import { PushNotifications, type PushNotificationSchema } from '@capacitor/push-notifications';
 import { isPhone } from './platform';
-import { shellPlugin } from './shellPlugin';
 
 export interface PushNotification {
   title: string;
@@ -15,13 +15,6 @@ interface PushListeners {
   pressed(notification: PushNotification): void;
   error(message: string): void;
 }
-
-interface TopicsPlugin {
-  subscribe(options: { topic: string }): Promise<void>;
-  unsubscribe(options: { topic: string }): Promise<void>;
-}
-
-const topicsPlugin = shellPlugin<TopicsPlugin>('PushTopics');
 
 const read = ({ title, body, data }: PushNotificationSchema): PushNotification => ({
   title: title ?? '',
@@ -46,8 +39,9 @@ export const push = {
     return true;
   },
 
-  /** Joins or leaves a topic that the server sends to; does nothing where the phone's shell knows no topics. */
+  /** Joins or leaves a topic that the server sends to. */
   async topic(topic: string, join: boolean): Promise<void> {
-    await (join ? topicsPlugin?.subscribe({ topic }) : topicsPlugin?.unsubscribe({ topic }));
+    if (!isPhone) return;
+    await (join ? FCM.subscribeTo({ topic }) : FCM.unsubscribeFrom({ topic }));
   },
 };

@@ -3,7 +3,7 @@ import { fn_Constants } from '@/core/constants/fn_Constants';
 import { fn_LogManager } from '@/core/fn_LogManager';
 import { fn_User } from '@/core/fn_User';
 import { fn_Validations } from '@/core/fn_Validations';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { dictionary, Global } from '@/core/Global';
 import { setAddresses } from '@/core/objInit';
 import { localStorageService } from '@/core/services/localStorageService';

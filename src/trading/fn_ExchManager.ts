@@ -2,7 +2,7 @@ import * as names from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import type { OnFailure, OnReply, WebServiceResponse } from '@/core/gateway';
+import type { OnFailure, OnReply, WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { segmentOf } from '@/core/segmentTable';

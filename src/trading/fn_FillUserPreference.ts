@@ -1,25 +1,20 @@
 import { C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERCODE } from '@/core/constants';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { UserPreferenceRow } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
-import { tagValues } from '@/core/records';
-import { whileSessionLasts } from '@/core/session';
+import type { Field } from '@/core/records';
+import { request, type WebServiceResponse } from '@/core/request';
 
 /** Asks for the client's own defaults. Without an answer the app goes on with those of the exchanges. */
-export function fn_FillUserPreference(): void {
-  const user = Global.User;
-  const request = tagValues([
-    [C_V_TAG_USERCODE, user.UserCode],
-    [C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
-  ]);
-  AjaxCall(
-    Global.URL_ZENTRAWCF,
-    'GetUserPreferencesForApp',
-    `${request}/${user.QCToken}`,
-    whileSessionLasts(fn_GetUserPreferencesForApp),
-  );
+export async function fn_FillUserPreference(): Promise<void> {
+  const { UserCode, SITemplateId } = Global.User;
+  const fields: Field[] = [
+    [C_V_TAG_USERCODE, UserCode],
+    [C_V_TAG_SI_TEMPLATEID, SITemplateId],
+  ];
+  const answer = await request('main', 'GetUserPreferencesForApp', fields);
+  if (answer?.reply) fn_GetUserPreferencesForApp(answer.reply);
 }
 
 /** Keeps the preferred order settings of each segment, and the watch list to begin with. */

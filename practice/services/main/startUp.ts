@@ -1,4 +1,4 @@
-import type { KeyValue } from '@/core/gateway';
+import type { KeyValue } from '@/core/request';
 import * as segments from '@/core/constants/segments';
 import { menuCatalogue } from '../../masters/menus';
 import { messages } from '../../masters/messages';

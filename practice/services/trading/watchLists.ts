@@ -6,7 +6,7 @@ import {
   C_V_TAG_PROFILEID,
   C_V_TAG_PROFILENAME,
 } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { readTagValues } from '@/core/records';
 import { holdingsOf } from '../../accounts/holdings';
 import { addWatchList, type WatchList, watchListsOf } from '../../accounts/watchLists';

@@ -15,9 +15,9 @@ import {
   C_V_TAG_USERPRODUCT,
 } from '@/core/constants';
 import type { fn_User } from '@/core/fn_User';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { tagValues } from '@/core/records';
+import type { Field } from '@/core/records';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 
@@ -35,9 +35,8 @@ export function factText(fact: string | null): string {
 export function SaveUserUDIDKey(kind: UserKind): void {
   const registrationId = ViewGlobal.UserPushNotificationRegId;
   const client = kind === 'R' ? Global.User : undefined;
-  const token = client ? `/${client.QCToken}` : '';
   if (registrationId && registrationId !== 'null') {
-    const request = tagValues([
+    void send('SetMobileRegKeyForApp', kind, [
       [C_V_TAG_USERCODE, client?.UserId ?? (kind === 'G' ? ViewGlobal.GuestUserId : '')],
       [C_V_TAG_GROUPCODE, client?.GroupId],
       [C_V_TAG_USERPRODUCT, kind],
@@ -45,13 +44,12 @@ export function SaveUserUDIDKey(kind: UserKind): void {
       [C_V_TAG_SERIES, registrationId],
       [C_V_TAG_EXPIRYDATE, deviceKinds[Device.platform]],
     ]);
-    send('SetMobileRegKeyForApp', request + token);
   }
-  if (client) send('SetRegisteredUserLoginInfo', loginInformation(client) + token);
+  if (client) void send('SetRegisteredUserLoginInfo', kind, loginInformation(client));
 }
 
-function loginInformation({ UserId, GroupId }: fn_User): string {
-  return tagValues([
+function loginInformation({ UserId, GroupId }: fn_User): Field[] {
+  return [
     [C_V_TAG_USERCODE, UserId],
     [C_V_TAG_GROUPCODE, GroupId],
     [C_S_GUEST_GEOLONGITUDE, factText(ViewGlobal.UserGeoLocLongitude)],
@@ -62,11 +60,12 @@ function loginInformation({ UserId, GroupId }: fn_User): string {
     [C_S_GUEST_DEVICEMANUFACTURE, factText(ViewGlobal.DeviceManufacturer)],
     [C_S_GUEST_MODELNO, factText(ViewGlobal.DeviceModel)],
     [C_S_GUEST_APPVERSIONNO, factText(ViewGlobal.ApplicationVersion)],
-  ]);
+  ];
 }
 
-function send(method: string, request: string): void {
-  AjaxCall(Global.URL_ZENTRAWCF, method, request, fn_Completed);
+async function send(method: string, kind: UserKind, fields: Field[]): Promise<void> {
+  const answer = await request('main', method, fields, { withoutToken: kind !== 'R' });
+  if (answer?.reply) fn_Completed(answer.reply);
 }
 
 /** The server answers with the e-mail address and the mobile number that it knows the user by. */

@@ -1,8 +1,8 @@
 import { C_V_TAG_SERIES, C_V_TAG_SYMBOL } from '@/core/constants';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
-import { tagValues } from '@/core/records';
+import type { Field } from '@/core/records';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { factText } from './SaveUserUDIDKey';
@@ -36,12 +36,13 @@ function readTopicRows(text = ''): PushTopicRow[] {
 
 /** Asks which topics this device is to join, and joins them. */
 export const GetUserSubscribeTopicList = logged(
-  () => {
-    const request = tagValues([
+  async () => {
+    const fields: Field[] = [
       [C_V_TAG_SYMBOL, factText(ViewGlobal.DeviceUDID)],
       [C_V_TAG_SERIES, Device.platform === 'ios' ? 2 : 1],
-    ]);
-    AjaxCall(Global.URL_ZENTRAWCF, 'FCMGetUserTopicList', request, GetSubscribeTopicListCallBack);
+    ];
+    const answer = await request('main', 'FCMGetUserTopicList', fields, { forAnyone: true });
+    if (answer?.reply) GetSubscribeTopicListCallBack(answer.reply);
   },
   'GetUserSubscribeTopicList',
   'app',

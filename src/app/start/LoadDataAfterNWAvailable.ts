@@ -2,7 +2,7 @@ import { reactive } from 'vue';
 import { backOfficeVendor, GetBackOfficeConfig } from '@/backoffice/configuration/GetBackOfficeConfig';
 import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
-import { AjaxCall } from '@/core/gateway';
+import { request } from '@/core/request';
 import { distrustCopies } from '@/core/deviceCopies';
 import { objInit } from '@/core/objInit';
 import { loadSettings, settings } from '@/core/settings';
@@ -72,7 +72,7 @@ async function loadExchanges(): Promise<void> {
 async function LoadMenuAfterGlobalDownload(): Promise<void> {
   if (backOfficeVendor()) void GetBackOfficeConfig();
   menus.loadMemberContactDetails();
-  AjaxCall(Global.URL_ZENTRAWCF, 'GetCMOTMenus', '', fn_ParseTabMenus);
+  void request('main', 'GetCMOTMenus', '', { forAnyone: true, read: fn_ParseTabMenus });
   Global.CMOTAllowed = settings().vendorPricesBeforeLogin ? '1' : '0';
   await menus.loadMenus();
 }

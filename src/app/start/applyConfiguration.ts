@@ -1,3 +1,4 @@
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
@@ -13,9 +14,11 @@ export const applyConfiguration = logged(
     Global.DefaultSITemplate = configured.EMBR_GUEST_DEF_TEMPLATE || Global.DefaultSITemplate;
     Global.AppMsgBoxTitle = configured.KOVA_PRODUCT_NAME || Global.AppMsgBoxTitle;
     Global.User.SITemplateId = Global.DefaultSITemplate;
-    if (configured.EMBR_MARKETMOVER_REFTIME) {
-      Global.Constants.C_I_TIMER_PERIOD_IN_MILLISEC = Number(configured.EMBR_MARKETMOVER_REFTIME);
-    }
+    const { Constants } = Global;
+    Constants.C_I_TIMER_PERIOD_IN_MILLISEC = configuredMilliseconds(
+      'EMBR_MARKETMOVER_REFTIME',
+      Constants.C_I_TIMER_PERIOD_IN_MILLISEC,
+    );
     loadPreferences(configured.EMBR_DEFAULT_TICKER ?? '');
     Global.TickerDisplay = configured.EMBR_TICKER_DISPLAY === C_S_ON;
     Global.CMOTApiBaseURL = configured.KOVA_CMOTS_API_URL;

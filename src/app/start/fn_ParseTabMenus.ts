@@ -1,12 +1,12 @@
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
 
 /** Reads the tabs of the market-information screens. */
 export const fn_ParseTabMenus = logged(
   ({ ResponseStatus, ResponseString = '' }: WebServiceResponse) => {
-    if (!ResponseStatus) return Global.Popup.showAlert(Global.AppMsgBoxTitle, ResponseString);
     if (ResponseString === '') return;
+    if (!ResponseStatus) return Global.Popup.showAlert(Global.AppMsgBoxTitle, ResponseString);
     Global.TabMenuList = ResponseString.split('|').map((record) => {
       const [nReportName = '', sGuestUser, sFreeUser, nMenuId, nParentMenuId] = record.split('$');
       return { nReportName, sGuestUser, sFreeUser, nMenuId, nParentMenuId };

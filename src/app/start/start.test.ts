@@ -78,6 +78,9 @@ describe('the configuration', () => {
     applyConfiguration();
     expect([Global.AppMsgBoxTitle, Global.User.SITemplateId]).toEqual(['Quillon', 'HTML5']);
     expect(Global.Constants.C_I_TIMER_PERIOD_IN_MILLISEC).toBe(30_000);
+    Global.dConfigMaster.EMBR_MARKETMOVER_REFTIME = 'soon';
+    applyConfiguration();
+    expect(Global.Constants.C_I_TIMER_PERIOD_IN_MILLISEC).toBe(30_000);
   });
 
   it('names the ticker of a device that has chosen none', () => {
@@ -95,6 +98,7 @@ describe('the configuration', () => {
 it('a refused list of tabs is told, and keeps the last', () => {
   fn_ParseTabMenus({ ResponseStatus: true, ResponseString: 'News$1$0$1203$1002|Deals$1$1$1202$1002' });
   fn_ParseTabMenus({ ResponseStatus: false, ResponseString: 'Down' });
+  fn_ParseTabMenus({ ResponseStatus: false });
   expect(Global.TabMenuList.map((tab) => [tab.nReportName, tab.sFreeUser])).toEqual([
     ['News', '0'],
     ['Deals', '1'],

@@ -22,8 +22,8 @@ export class fn_Constants {
   /** The watch list that the preferences show as the default. */
   C_S_PREFERENCE_PROFILEID = '100';
 
-  /** Refresh period of the market movers; the configuration gives it as a text. */
-  C_I_TIMER_PERIOD_IN_MILLISEC: number | string = 60000;
+  /** Refresh period of the market movers. */
+  C_I_TIMER_PERIOD_IN_MILLISEC = 60000;
 
   C_S_SORRYWINDOW_HEADER = 'Sorry';
   C_S_SORRYWINDOW_MSG = 'You need to login or register to use this facility';

@@ -1,6 +1,6 @@
-import { AjaxCall, type WebServiceResponse } from '../gateway';
 import { Global } from '../Global';
 import { logFailures } from '../logFailures';
+import { request, type WebServiceResponse } from '../request';
 import { ViewGlobal } from '../ViewGlobal';
 import type { ModalDialog } from './dialogs';
 
@@ -31,13 +31,14 @@ export class AdvertiseService {
     const showing = this.countShowing(times);
     if (showing === undefined || times === 0 || delay === 0) return;
     this.loadAdvertiseTemplate();
-    this.getAdvertise(pageOf(showing), (reply) => this.advertiseCallBack(reply));
+    void this.getAdvertise(pageOf(showing));
     setTimeout(() => this.openAdvertise(), delay * 1000);
   }
 
-  getAdvertise(page: string, callback: (reply: WebServiceResponse) => void): void {
+  async getAdvertise(page: string): Promise<void> {
     this.requested = true;
-    AjaxCall(Global.URL_ZENTRAWCF, 'GetAdvertiseForApps', page, callback);
+    const answer = await request('main', 'GetAdvertiseForApps', page, { forAnyone: true });
+    if (answer?.reply) this.advertiseCallBack(answer.reply);
   }
 
   advertiseCallBack(reply: WebServiceResponse): void {

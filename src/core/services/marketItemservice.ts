@@ -7,12 +7,11 @@ import {
   C_V_TAG_SI_TEMPLATEID,
   C_V_TAG_SYMBOL,
 } from '../constants';
-import { AjaxCall, type OnReply, startUpRequest, type WebServiceResponse } from '../gateway';
 import { Global } from '../Global';
 import { inflateToText } from '../inflate';
 import { logFailures } from '../logFailures';
 import { type Field, tagValues } from '../records';
-import { request } from '../request';
+import { type OnReply, request, type Service, startUpRequest, type WebServiceResponse } from '../request';
 import { ConvertFromMappedSegmentIdToNormal } from '../segmentTable';
 import { ViewGlobal } from '../ViewGlobal';
 import type { ModalDialog } from './dialogs';
@@ -91,12 +90,8 @@ export class marketItemservice {
   loadPasswordPolicyForApps(): void {
     this.loadPasswordPolicyTemplate();
     if (ViewGlobal.RootScope.PasswordPolicyData !== undefined) return this.showPasswordPolicy();
-    AjaxCall(
-      Global.URL_ZENTRAWCF,
-      'GetPasswordPolicyForApps',
-      '',
-      (reply) => this.callbakPasswordPolicy(reply),
-      () => this.showPasswordPolicy(),
+    void request('main', 'GetPasswordPolicyForApps', '', { forAnyone: true }).then((answer) =>
+      this.callbakPasswordPolicy(answer?.reply ?? {}),
     );
   }
 
@@ -118,7 +113,7 @@ export class marketItemservice {
   loadPolicyDetails = content('GetClientPolicyApps');
   loadBranchLocatorDetails = content('GetBranchDetailsForApp');
   loadExchangeLinksDetails = content('GetExchangeLinksForApp');
-  loadEqSIPDisclaimer = content('GetEqSIPDisclaimer', 'URL_EQSIPWCF');
+  loadEqSIPDisclaimer = content('GetEqSIPDisclaimer', 'plans');
 
   async InitializeWCFComm(): Promise<void> {
     this.channel = this.createChannel();
@@ -143,9 +138,11 @@ export class marketItemservice {
 logFailures(marketItemservice, 'marketItemservice', { Init: { throws: true } });
 
 /** A page of content: asked for without a session, and handed over as it comes. */
-function content(method: string, service: 'URL_ZENTRAWCF' | 'URL_EQSIPWCF' = 'URL_ZENTRAWCF') {
-  return (callback: OnReply, onFailure?: () => void) =>
-    AjaxCall(Global[service], method, '', callback, onFailure);
+function content(method: string, service: Service = 'main') {
+  return async (callback: OnReply, onFailure?: () => void): Promise<void> => {
+    const answer = await request(service, method, '', { forAnyone: true, read: callback });
+    if (answer?.failure) onFailure?.();
+  };
 }
 
 function readExchange(record: string): PreLoginExchange {

@@ -8,11 +8,11 @@ import {
   C_V_TAG_USERID,
 } from '../constants';
 import { isCopyCurrent, keepCopy } from '../deviceCopies';
-import { AjaxCall, startUpRequest } from '../gateway';
 import { type Dictionary, dictionary, Global } from '../Global';
 import { GetMarketMenus } from '../menuFilters';
 import { menuTabs, screenTitles } from '../menuTitles';
-import { tagValues } from '../records';
+import { type Field, tagValues } from '../records';
+import { request, startUpRequest } from '../request';
 import { ViewGlobal } from '../ViewGlobal';
 
 const fields = [
@@ -34,6 +34,9 @@ const fields = [
 
 /** A screen or a link, as the server's catalogue describes it. */
 export type AppMenuRecord = Record<(typeof fields)[number], string>;
+
+/** Whose contacts the device keeps. */
+const contactsOwner = 'CONTACTINFOUSER';
 
 const transferFunds = '1050';
 const paymentGateway = '1051';
@@ -94,21 +97,26 @@ export class menuItemService {
     return leftOut;
   }
 
-  /** The broker's contact numbers: asked for by a logged-in client when there are new ones. */
-  loadMemberContactDetails(): void {
-    const user = Global.User;
-    Global.arrMemberContactInfo = ViewGlobal.LocalStorage.getObject<string[]>('OBJCONTACTINFO', []);
-    if (!user.QCToken || isCopyCurrent('CONTACTINFO')) return;
-    const text = tagValues([
-      [C_V_TAG_USERID, user.UserId],
-      [C_V_TAG_GROUPID, user.GroupId],
-      [C_V_TAG_SESSIONID, user.QCToken],
-    ]);
-    AjaxCall(Global.URL_ZENTRAWCF, 'GetMemberContactDetails', text, (reply) => {
-      if (!reply.ResponseStatus || !reply.ResponseString) return;
-      Global.arrMemberContactInfo = reply.ResponseString.split('$').slice(2);
-      keepCopy('CONTACTINFO', Global.arrMemberContactInfo, 'OBJCONTACTINFO');
-    });
+  /**
+   * The client's contacts at the broker, his own manager among them: asked for at a login when there are new ones,
+   * or when those on the device are another client's.
+   */
+  async loadMemberContactDetails(): Promise<void> {
+    const { QCToken, UserId, GroupId } = Global.User;
+    const { LocalStorage } = ViewGlobal;
+    const areOwn = !QCToken || LocalStorage.get(contactsOwner) === UserId;
+    Global.arrMemberContactInfo = areOwn ? LocalStorage.getObject<string[]>('OBJCONTACTINFO', []) : [];
+    if (!QCToken || (areOwn && isCopyCurrent('CONTACTINFO'))) return;
+    const fields: Field[] = [
+      [C_V_TAG_USERID, UserId],
+      [C_V_TAG_GROUPID, GroupId],
+      [C_V_TAG_SESSIONID, QCToken],
+    ];
+    const answer = await request('main', 'GetMemberContactDetails', fields, { withoutToken: true });
+    if (!answer?.reply?.ResponseStatus || !answer.reply.ResponseString) return;
+    Global.arrMemberContactInfo = answer.reply.ResponseString.split('$').slice(2);
+    keepCopy('CONTACTINFO', Global.arrMemberContactInfo, 'OBJCONTACTINFO');
+    LocalStorage.set(contactsOwner, UserId);
   }
 
   private use(menus: AppMenuRecord[]): void {

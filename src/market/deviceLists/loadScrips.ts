@@ -6,14 +6,14 @@ import {
   C_V_NSE_CASH,
   C_V_TAG_SI_TEMPLATEID,
 } from '@/core/constants';
-import { AjaxCall } from '@/core/gateway';
+import { request } from '@/core/request';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
+import { isVendorMode, type VendorScripKey } from '@/channel/vendorFeed';
 import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
 import { isSegmentShown } from '../shownSegments';
-import { isVendorMode, type VendorScripKey } from '@/channel/vendorFeed';
 import type { DeviceList } from './DeviceList';
 
 const expiredTag = '701';
@@ -31,7 +31,7 @@ export function loadScrips<Entry extends { CMOTCode?: string }>(
 ): void {
   const asked = shownScrips(list);
   if (asked.length === 0) return onLoaded([]);
-  askForScrips(
+  void askForScrips(
     asked,
     (records) => {
       for (const scrip of asked) {
@@ -53,21 +53,21 @@ export function shownScrips<Entry extends { CMOTCode?: string }>(list: DeviceLis
     .filter(({ MktSegId, Token }) => String(Token) !== '0' && isSegmentShown(MktSegId));
 }
 
-function askForScrips(scrips: ScripId[], onReply: (records: Records) => void, onFailure: () => void): void {
+async function askForScrips(
+  scrips: ScripId[],
+  onReply: (records: Records) => void,
+  onFailure: () => void,
+): Promise<void> {
   const template = tagValues([[C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId]]);
   const records = scrips.map(({ MktSegId, Token }) => {
     const segment = tagValues([[C_S_TAG_MKTSEGID, mappedSegmentIdOnWire(MktSegId)]]);
     return `${segment}$${tagValues([[C_S_TAG_SCRIPTOKEN, Token]])}`;
   });
   const text = `${[template, ...records].join('|')}|`;
-  AjaxCall(
-    Global.URL_TRADINGWCF,
-    'GetDeviceWatchListDetails',
-    text,
-    ({ ResponseStatus, ResponseString }) =>
-      ResponseStatus && ResponseString ? onReply(readRecords(ResponseString)) : onFailure(),
-    onFailure,
-  );
+  const answer = await request('trading', 'GetDeviceWatchListDetails', text, { withoutToken: true });
+  const { ResponseStatus, ResponseString } = answer?.reply ?? {};
+  if (ResponseStatus && ResponseString) onReply(readRecords(ResponseString));
+  else if (answer) onFailure();
 }
 
 function readRecords(reply: string): Records {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { fn_WCFComm } from '@/channel/fn_WCFComm';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { marketItemservice } from '@/core/services/marketItemservice';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { settled, startWithFakeServices } from '@/testing/fakeServices';

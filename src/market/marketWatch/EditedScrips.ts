@@ -1,6 +1,6 @@
 import { markRaw } from 'vue';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';

@@ -1,5 +1,5 @@
 import { C_S_INVALIDPROFILEID } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';

@@ -1,7 +1,7 @@
 import { markRaw } from 'vue';
 import type { ScripId } from '@/channel/ScripMap';
 import { C_S_MYSTOCK_PROFILEID, C_S_SYSTEM_PROFILEID } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
+import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openDialogs } from '@/core/services/dialogs';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
@@ -68,6 +69,23 @@ describe('a client', () => {
     expect(Global.MWScripList.getItem('12')).toEqual({ ProfileData: 'header|1=1$7=2201', ScripCnt: 4 });
     const added = expect.objectContaining({ ProfileId: '12' });
     await eventually(() => expect(heard).toHaveBeenCalledWith('WTLSTADD', added));
+  });
+
+  it('adds the next scrip to the same list, until the session ends', async () => {
+    services.answer('SaveMarketWatchProfileForLookUpApps', done('0|1=1$7=2201'));
+    const first = openFor('11|TECH$12|BANKS');
+    first.OnProfileChange({ SelectedProfile: first.ProfileList[1]! });
+    first.AddToWatchList();
+    await answered();
+    const next = new ctrlWatchlist();
+    next.ShowPopUpForWatchList(scrip);
+    expect(next.SelectedProfile?.ProfileName).toBe('BANKS');
+    ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
+    endSession();
+    Global.User.QCToken = 'token';
+    ViewGlobal.RootScope.IsLoggedIn = true;
+    Global.WatchlistValue = 2;
+    expect(openFor('11|TECH$12|BANKS').SelectedProfile?.ProfileName).toBe('TECH');
   });
 
   it.each([

@@ -1,11 +1,12 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
 import { ScreenModel } from '@/core/ScreenModel';
-import { ViewGlobal } from '@/core/ViewGlobal';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
+import { whenSessionEnds } from '@/core/session';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
 import * as profiles from './profiles';
 import { addScripToProfile, createProfile, isDone, loadProfiles } from './requests';
@@ -13,6 +14,10 @@ import { addToCachedProfile } from './scripCache';
 
 const existingList = '1';
 const newList = '2';
+
+/** Each scrip is added by a control of its own, and the next one starts with the list chosen in the last. */
+let chosenBefore: string | undefined;
+whenSessionEnds(() => (chosenBefore = undefined));
 
 /**
  * Adds a scrip to a watch list: to a client's on the server, picked or named anew in a popup, or to the one
@@ -81,7 +86,9 @@ export class ctrlWatchlist extends ScreenModel {
       return;
     }
     this.ProfileList = profiles.profilesToAddTo();
-    if (Global.WatchlistValue !== 2) this.SelectedProfile = this.ProfileList[0] ?? null;
+    const kept = Global.WatchlistValue === 2 ? chosenBefore : undefined;
+    this.SelectedProfile =
+      this.ProfileList.find(({ ProfileId }) => ProfileId === kept) ?? this.ProfileList[0] ?? null;
   }
 
   fn_GetProfileListCompleted(reply: WebServiceResponse): void {
@@ -152,6 +159,7 @@ export class ctrlWatchlist extends ScreenModel {
     }
     if (!profile) return Global.Popup.showAlert('Market', 'Kindly select profile to add scrip.');
     this.adding = true;
+    chosenBefore = profile.ProfileId;
     addScripToProfile(
       profile,
       scrip.ScripDet,

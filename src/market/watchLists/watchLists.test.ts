@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { type Broker, startBroker } from '../../../practice/broker';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import type { Field } from '@/core/records';
 import { useSettings } from '@/core/settings';

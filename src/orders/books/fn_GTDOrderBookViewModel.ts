@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import { Check_N_AppendZero } from '@/core/dates';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { AjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';

@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import { IsAllowedClientFacility, isLoginAllowed } from '@/core/permissions';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';

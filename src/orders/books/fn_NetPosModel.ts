@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { tagValues } from '@/core/records';

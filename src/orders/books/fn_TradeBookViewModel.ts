@@ -1,6 +1,6 @@
 import { toRaw } from 'vue';
 import { C_S_OB_PAGENO, C_V_TAG_ORDERTYPE } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { logFailures } from '@/core/logFailures';
 import { bookRequest, fieldOf } from './common/bookRequest';
 import { PagedBook } from './common/PagedBook';

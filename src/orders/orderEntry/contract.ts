@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { askForContracts, type ContractQuestion } from '@/trading/exchManager/scripLookups';
 import type { Entry } from './entries';

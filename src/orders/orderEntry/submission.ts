@@ -1,5 +1,5 @@
 import * as tags from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { whileSessionLasts } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { eventually, settled } from '@/testing/fakeServices';
 import { startTrading } from '@/testing/orderForm';
 import { type Contract, ContractChoice } from './ContractChoice';

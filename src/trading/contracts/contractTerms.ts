@@ -1,4 +1,4 @@
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { C_V_ORDERENTRY_PAGE } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { type ContractQuestion, distinct, entriesOf } from '../exchManager/scripLookups';

@@ -11,7 +11,7 @@ import {
   ScripStoreSymbol,
   ScripStoreToken,
 } from '@/core/constants';
-import { AjaxCall, type OnFailure, type OnReply, type WebServiceResponse } from '@/core/gateway';
+import { type OnFailure, type OnReply, request, type WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { type Field, tagValues } from '@/core/records';
 
@@ -45,8 +45,12 @@ export function contractFields(question: ContractQuestion): string {
   ]);
 }
 
-export function askForContracts(method: string, question: ContractQuestion, onReply: OnReply): void {
-  AjaxCall(Global.URL_TRADINGWCF, method, `${contractFields(question)}/${Global.User.QCToken}`, onReply);
+export async function askForContracts(
+  method: string,
+  question: ContractQuestion,
+  onReply: OnReply,
+): Promise<void> {
+  await request('trading', method, contractFields(question), { read: onReply });
 }
 
 /** Makes a question for a list about a symbol, and notes the exchange that it is about. */
@@ -59,7 +63,7 @@ export function listOf(manager: { ExchName: string }, method: string) {
     onReply: OnReply,
   ): void => {
     manager.ExchName = exchange;
-    askForContracts(method, { segmentId, instrument, symbol }, onReply);
+    void askForContracts(method, { segmentId, instrument, symbol }, onReply);
   };
 }
 
@@ -93,7 +97,7 @@ export function parametersInto(
     const terms = { series, expiry, strikePrice, optionType };
     const question: ContractQuestion = { segmentId, instrument, symbol };
     for (const term of asked) question[term] = terms[term];
-    askForContracts(method, question, (reply) => {
+    void askForContracts(method, question, (reply) => {
       if (reply.ResponseStatus && reply.ResponseString) {
         Object.assign(target, scripParameters(reply.ResponseString));
       }
@@ -114,19 +118,21 @@ function scripParameters(record: string): ScripParameters {
 }
 
 /** Asks for the special pre-open session of an MSE cash scrip. The session travels as a field here. */
-export function askForPreOpenSession(
+export async function askForPreOpenSession(
   mappedSegmentId: number | string,
   token: number | string,
   onReply: OnReply,
   onFailure?: OnFailure,
-): void {
-  const request = tagValues([
+): Promise<void> {
+  const fields: Field[] = [
     [C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
     [tags.C_V_TAG_SESSIONID, Global.User.QCToken],
     [C_V_TAG_MAPPEDMKTSEGID, mappedSegmentId],
     [tags.C_V_TAG_SCRIPTOKEN, token],
-  ]);
-  AjaxCall(Global.URL_TRADINGWCF, 'GetSPOSStatusForMCXSXEQ', request, onReply, onFailure);
+  ];
+  const terms = { withoutToken: true, read: onReply };
+  const answer = await request('trading', 'GetSPOSStatusForMCXSXEQ', fields, terms);
+  if (answer?.failure) onFailure?.(answer.failure);
 }
 
 /** The entries of a list reply; nothing when the server refused. */

@@ -138,6 +138,27 @@ describe('contract information', () => {
     });
   });
 
+  it('shows no figure or date of -1', () => {
+    const fields = {
+      nRegularLot: '-1',
+      nPriceQuotFactor: '-1',
+      nIntrinsicValue: '-1',
+      nIssueStartDate: '-1',
+      nMaxSingleTransactionQty: '-1.0000',
+      nMaxSingleTransactionValue: '-1',
+      'Initial Margin Long': '-1',
+    };
+    expect(info(7, fields)).toMatchObject({
+      MarketLot: 'NA',
+      PriceQuote: 'KG',
+      ExMultiplier: 'NA',
+      ContractStartDate: 'NA',
+      MaxOrderQty: 'NA',
+      MaxOrderValue: 'Unlimited',
+      InLongMargin: 'NA',
+    });
+  });
+
   it('names the near and the far month', () => {
     const months = { NearMonthSymbol: 'SILVER', NearMonthExpiry: moment, FarMonthSymbol: 'SILVER' };
     expect(info(5, months)).toMatchObject({ NearMonthId: 'SILVER 5JAN2021', FarMonthId: 'NA' });
@@ -176,6 +197,17 @@ describe('security information', () => {
       ExDate: '05JAN2021',
       Purpose: 'DIVIDEND',
     });
+  });
+
+  it('shows no figure or date of -1', () => {
+    const names = ['nRegularLot', 'nPriceTick', 'nIssuedCapital', 'nFaceValue', 'nFreezePercent', 'nExDate'];
+    const info = GetSecurityInfo(
+      { ...security, ...Object.fromEntries(names.map((name) => [name, '-1'])) },
+      1,
+    );
+    const { MarketLot, PriceTick, IssuedCapital, FaceValue, QtyFreeze, ExDate } = info;
+    const shown = [MarketLot, PriceTick, IssuedCapital, FaceValue, QtyFreeze, ExDate];
+    expect(shown).toEqual(names.map(() => 'NA'));
   });
 
   it('follows the segment and the pre-open flags', () => {

@@ -9,7 +9,7 @@ import * as names from '@/core/constants/instruments';
 import * as ids from '@/core/constants/segments';
 import { fixedDecimals } from '@/core/numbers';
 import { extraMargins, mainMargins } from './contractMargins';
-import { type DetailRecord, type Details, detailsOf, notGiven } from './detailRecord';
+import { type DetailRecord, type Details, detailsOf, fn_CheckForNonMinusOne, notGiven } from './detailRecord';
 import { GetPriceFormatterWithDLAndMksSegID } from './priceDecimals';
 
 const dayMask = 'ddmmmyyyy';
@@ -31,14 +31,14 @@ type ContractKind = ReturnType<typeof kindOf>;
 /** Adds what the contract section shows to the record that the trading service sent. */
 export function GetContractInfo<Contract extends DetailRecord>(record: Contract, segmentId: number) {
   const details = detailsOf(record);
-  const { text } = details;
+  const { text, orNotGiven } = details;
   const instrument = text('sInstrumentName');
   const kind = kindOf(instrument, segmentId);
   return Object.assign(record, {
     ContractName: text('sSecurityDesc'),
     Token: text('nToken'),
     ULAsset: text('sAssetName'),
-    MarketLot: text('nRegularLot'),
+    MarketLot: orNotGiven('nRegularLot'),
     InstrumentName: instrument,
     nStrikePrice: strike(details, instrument),
     PriceTick: priceTick(details, segmentId),
@@ -82,10 +82,10 @@ function priceTick({ figure }: Details, segmentId: number): string {
     : fixedDecimals(tick / locator, GetPriceFormatterWithDLAndMksSegID(locator, segmentId));
 }
 
-function priceQuote({ text }: Details): string {
-  const factor = text('nPriceQuotFactor');
+function priceQuote({ text, orNotGiven }: Details): string {
+  const factor = orNotGiven('nPriceQuotFactor');
   const unit = text('sPriceQuotUnit');
-  return (factor === '0' ? unit : `${factor} ${unit}`.trim()) || notGiven;
+  return (['0', notGiven].includes(factor) ? unit : `${factor} ${unit}`.trim()) || notGiven;
 }
 
 function margin({ figure }: Details, { isSpotCommodity }: ContractKind): string {
@@ -173,14 +173,15 @@ const withOrderLimits = [
   ids.C_V_NSE_DERIVATIVES,
 ];
 
-function orderLimits({ orNotGiven }: Details, segmentId: number) {
+function orderLimits({ text, orNotGiven }: Details, segmentId: number) {
   if (!withOrderLimits.includes(segmentId)) {
     return { LotUnit: notGiven, MaxOrderQty: notGiven, MaxOrderValue: notGiven };
   }
-  const highestValue = orNotGiven('nMaxSingleTransactionValue');
+  const highestValue = 'nMaxSingleTransactionValue';
   return {
     LotUnit: orNotGiven('sQtyUnit'),
     MaxOrderQty: orNotGiven('nMaxSingleTransactionQty'),
-    MaxOrderValue: highestValue === '-1' ? 'Unlimited' : highestValue,
+    // Here alone -1 says something.
+    MaxOrderValue: fn_CheckForNonMinusOne(text(highestValue)) ? orNotGiven(highestValue) : 'Unlimited',
   };
 }

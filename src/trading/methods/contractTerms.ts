@@ -1,5 +1,5 @@
-import { AjaxCall, type OnReply } from '@/core/gateway';
-import { Global } from '@/core/Global';
+import type { OnReply } from '@/core/request';
+import { request } from '@/core/request';
 import { contractFields } from '../exchManager/scripLookups';
 
 /** Asks for the expiry dates and option types of a symbol. This and the next question need no session. */
@@ -10,7 +10,10 @@ export function GetExpiryDatesAndoptionType(
   onReply: OnReply,
 ): void {
   const question = contractFields({ segmentId, instrument, symbol });
-  AjaxCall(Global.URL_TRADINGWCF, 'LoadScripExpDateNOptionTypeForApp', question, onReply);
+  void request('trading', 'LoadScripExpDateNOptionTypeForApp', question, {
+    withoutToken: true,
+    read: onReply,
+  });
 }
 
 export function GetStrikePriceForSymbol(
@@ -21,5 +24,5 @@ export function GetStrikePriceForSymbol(
   onReply: OnReply,
 ): void {
   const question = contractFields({ segmentId, instrument, symbol, expiry });
-  AjaxCall(Global.URL_TRADINGWCF, 'LoadScripStrikePriceForApp', question, onReply);
+  void request('trading', 'LoadScripStrikePriceForApp', question, { withoutToken: true, read: onReply });
 }

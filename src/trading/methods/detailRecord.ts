@@ -26,11 +26,11 @@ export function detailsOf(record: DetailRecord) {
     has: (name: string) => record[name] !== undefined,
     text,
     figure,
-    orNotGiven: (name: string) => text(name) || notGiven,
+    orNotGiven: (name: string) => (fn_CheckForNonMinusOne(text(name)) && text(name)) || notGiven,
     percent: (...names: string[]) => percentText(sum(names.map(figure))),
     total: (...names: string[]) => sum(names.map(figure)),
     date: (name: string, mask?: string) =>
-      CheckNonBlankNonZero(text(name)) && !Number.isNaN(Number(text(name)))
+      CheckNonBlankNonZero(text(name)) && !Number.isNaN(Number(text(name))) && Number(text(name)) !== -1
         ? ConvertToDate(text(name), mask).toUpperCase()
         : notGiven,
   };

@@ -36,7 +36,7 @@ export function CalculateMTM(
   const segmentId = ConvertFromMappedSegmentIdToNormal(intMktSegID);
   let held = dblNetQty === 0 ? 0 : dblNetQty * dblLTP;
   if (held && inLots.includes(segmentId)) {
-    const rate = dblRefRate === undefined || Number.isNaN(dblRefRate) ? 1 : dblRefRate / referenceScale;
+    const rate = dblRefRate ? dblRefRate / referenceScale : 1;
     held *= rate * (dblRegLot || 1) * ratio(dblGenNum, dblGenDen) * ratio(dblPriceNum, dblPriceDen);
   } else if (held && byPriceFactor.includes(segmentId)) {
     held *= ratio(dblPriceNum, dblPriceDen);

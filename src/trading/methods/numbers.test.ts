@@ -35,7 +35,7 @@ describe('mark to market', () => {
 
   it('counts lots, factors and the reference rate where the segment has them', () => {
     expect(valueOf(16, {})).toBe(200);
-    expect(valueOf(16, {}, NaN)).toBe(200);
+    expect([NaN, 0].map((rate) => valueOf(16, {}, rate))).toEqual([200, 200]);
     expect(valueOf(16, {}, 20_000_000)).toBe(5400);
     expect(valueOf(16, { general: 2, factor: 3 })).toBe(52 * 100 * 6 - 5000);
     expect(valueOf(64, { quantity: 100, factor: 2 })).toBe(5400);

@@ -2,7 +2,6 @@ import * as instruments from '@/core/constants/instruments';
 import * as ids from '@/core/constants/segments';
 import { segmentOf } from '@/core/segmentTable';
 import { Trim } from './fields';
-import { sameFor } from './sameFor';
 
 type Item = number | string | undefined;
 
@@ -18,15 +17,6 @@ function isUndated(segmentId: number, instrument: string): boolean {
   if (name === instruments.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT) return true;
   return [ids.C_V_MCX_DERIVATIVES, ids.C_V_ICEX_DERIVATIVES].includes(segmentId) && name.startsWith('AUC');
 }
-
-/** Outside equity only these contracts are named with strike and option type. */
-const options = new Map<number, string>([
-  ...sameFor(
-    [ids.C_V_MSX_DERIVATIVES, ids.C_V_NSX_DERIVATIVES, ids.C_V_BSECDX_DERIVATIVES],
-    instruments.C_S_INSTRUMENT_OPTCUR_TEXT,
-  ),
-  ...sameFor([ids.C_V_DGCX_DERIVATIVES, ids.C_V_BFX_DERIVATIVES], instruments.C_S_INSTRUMENT_OPTCOM_TEXT),
-]);
 
 /** The scrip of an order message. What the message does not carry is left out. */
 export function GetScripDesc(
@@ -49,7 +39,7 @@ export function GetScripDesc(
   if (segment?.kind !== 'derivatives' || id === ids.C_V_NSEL_DERIVATIVES) return joined(symbol);
   if (segment.asset !== 'equity' && isUndated(id, instrument)) return `${joined(symbol)} `;
   const isOption =
-    segment.asset === 'equity' ? !equityFutures.includes(instrument) : options.get(id) === instrument;
+    segment.asset === 'equity' ? !equityFutures.includes(instrument) : instrument.startsWith('OPT');
   return isOption ? joined(symbol, expiry, strike, optionType) : joined(symbol, expiry);
 }
 

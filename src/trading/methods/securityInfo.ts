@@ -1,17 +1,22 @@
 import { C_S_NSEL_EXCHANGE_TEXT } from '@/core/constants';
 import * as ids from '@/core/constants/segments';
 import { fixedDecimals } from '@/core/numbers';
-import { type DetailRecord, detailsOf } from './detailRecord';
+import { type DetailRecord, detailsOf, fn_CheckForNonMinusOne, notGiven } from './detailRecord';
 import { FormatNumber } from './numbers';
 import { GetExchangeName } from './segments';
 
 /** Adds what the security section shows to the record that the trading service sent. */
 export function GetSecurityInfo<Security extends DetailRecord>(record: Security, segmentId: number) {
-  const { text, date } = detailsOf(record);
-  /** A figure that travels in hundredths; one that can't be read stays empty. */
-  const hundredths = (value: number, unit = '') =>
-    Number.isNaN(value) ? '' : fixedDecimals(value / 100, 2) + unit;
-  const whole = (name: string) => Number.parseInt(text(name), 10);
+  const { text, date, figure, orNotGiven } = detailsOf(record);
+  /** A figure as `write` puts it; one that can't be read stays empty. */
+  const shown = (name: string, write: (value: number) => string) => {
+    const value = figure(name);
+    if (value !== undefined) return write(value);
+    return fn_CheckForNonMinusOne(text(name)) ? '' : notGiven;
+  };
+  const hundredths = (value: number) => fixedDecimals(value / 100, 2);
+  const wholeHundredths = (value: number) => hundredths(Math.trunc(value));
+  const percent = (value: number) => `${wholeHundredths(value)}%`;
   const isSpecialPreOpen = text('SPOSTYPE') === '12';
   const isNsel = GetExchangeName(segmentId) === C_S_NSEL_EXCHANGE_TEXT;
   const bookClosure = (name: string) => (isNsel ? '' : date(name, 'ddmmmyyyy'));
@@ -20,13 +25,13 @@ export function GetSecurityInfo<Security extends DetailRecord>(record: Security,
     Token: text('nToken'),
     Instrument: text('nInstrumentType'),
     ISIN: text('sISINCode'),
-    MarketLot: text('nRegularLot'),
-    PriceTick: hundredths(Number.parseFloat(text('nPriceTick'))),
-    IssuedCapital: FormatNumber(Number.parseFloat(text('nIssuedCapital')), 2),
-    FaceValue: hundredths(whole('nFaceValue')),
-    QtyFreeze: hundredths(whole('nFreezePercent'), '%'),
-    Margin: hundredths(whole('nMarginMultiplier'), '%'),
-    Multiplier: text('nIntrinsicValue'),
+    MarketLot: orNotGiven('nRegularLot'),
+    PriceTick: shown('nPriceTick', hundredths),
+    IssuedCapital: shown('nIssuedCapital', (value) => FormatNumber(value, 2)),
+    FaceValue: shown('nFaceValue', wholeHundredths),
+    QtyFreeze: shown('nFreezePercent', percent),
+    Margin: shown('nMarginMultiplier', percent),
+    Multiplier: orNotGiven('nIntrinsicValue'),
     GSMCategoryDisplay: text('sData'),
     GSMCategory: text('nIssueRate'),
     PreOpen: text('nNormal_SecurityStatus'),

@@ -1,6 +1,6 @@
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST } from '@/core/constants/messageCodes';
-import type { OnReply } from '@/core/gateway';
+import type { OnReply } from '@/core/request';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -72,6 +72,15 @@ export abstract class PagedBook<Row extends object> extends ScreenModel implemen
 
   get index(): number {
     return this.OrdList.length;
+  }
+
+  /** The pages that have come, as the end of a list on the screen tells them. */
+  get pagesRead(): number {
+    return this.isWCFReqInProgress ? this.pageNo - 1 : this.pageNo;
+  }
+
+  get pagesInAll(): number {
+    return this.totalRecs;
   }
 
   get state(): ListState {

@@ -1,7 +1,7 @@
 import * as codes from '@/core/constants/messageCodes';
 import { C_S_OB_PAGENO, C_S_OB_TABCODE, C_S_RECORD_DELIMITER } from '@/core/constants';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { bookRequest, everyOrder, fieldOf } from '../common/bookRequest';
