@@ -1,4 +1,5 @@
 import type { ScreenController, ScreenModel } from '@/core/ScreenModel';
+import { reportControllers } from './reportControllers';
 
 type ControllerClass = new () => ScreenController | ScreenModel;
 
@@ -17,6 +18,7 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   NetPositionCtrl: () => import('@/orders/books/NetPositionCtrl').then((module) => module.NetPositionCtrl),
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),
+  ...reportControllers,
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
   Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),

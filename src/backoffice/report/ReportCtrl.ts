@@ -3,11 +3,11 @@ import { Report } from './Report';
 import type { ReportList } from './ReportList';
 
 /** The screen of a report: each visit begins with the filters as the vendor sets them, and asks at once. */
-export abstract class ReportCtrl extends TitledScreen {
-  report!: ReportList<object>;
+export abstract class ReportCtrl<Row extends object = object> extends TitledScreen {
+  report!: ReportList<Row>;
   filtersOpen = false;
 
-  protected abstract newReport(): ReportList<object>;
+  protected abstract newReport(): ReportList<Row>;
 
   override entering(): void {
     super.entering();
@@ -23,7 +23,7 @@ export abstract class ReportCtrl extends TitledScreen {
     this.report.release();
   }
 
-  protected show(report: ReportList<object>): void {
+  protected show(report: ReportList<Row>): void {
     this.report = report;
     void this.report.doRefresh();
   }

@@ -10,11 +10,12 @@ import { choice, namedIn, namesOf, tick, valueOf } from '../report/choices';
 import type { Chosen, Describe } from '../report/description';
 import { amountOf, money, namedRowsOf } from '../report/reading';
 import { clientCode } from '../report/Report';
+import type { NorvexEntry } from './norvex';
 
 const readEntries = namedRowsOf('Date', 'Narration', 'DebitAmt', 'CreditAmt', 'CloseBAL');
-export type TamberEntry = ReturnType<typeof readEntries>[number];
 
-export const ledger: Describe<TamberEntry> = ({ TamberCompanyType }) => {
+/** Shows on the same page as the ledger of Norvex. */
+export const ledger: Describe<NorvexEntry> = ({ TamberCompanyType }) => {
   const companies = namedIn(TamberCompanyType, 'GStatus', 'Value');
   return {
     method: 'GetBackOfficeLedgerStatement',
@@ -29,11 +30,11 @@ export const ledger: Describe<TamberEntry> = ({ TamberCompanyType }) => {
       clientCode(),
     ],
     read: (text) =>
-      readEntries(text).map((entry) => ({
+      readEntries(text).map(({ CloseBAL, ...entry }) => ({
         ...entry,
         DebitAmt: money(entry.DebitAmt),
         CreditAmt: money(entry.CreditAmt),
-        CloseBAL: money(entry.CloseBAL),
+        TotalAmt: money(CloseBAL),
       })),
   };
 };
