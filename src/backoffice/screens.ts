@@ -64,7 +64,11 @@ export const HoldingStatmentCtrl = screenOf('1703', 'Holding Statment', fn_Holdi
 export const fn_FinancialInformationViewModel = reportFor('tr_FinancialInformation', {
   [NORVEX]: norvex.financialInformation,
 });
-export const FinancialInformationCtrl = screenOf('1704', 'Financial Information', fn_FinancialInformationViewModel);
+export const FinancialInformationCtrl = screenOf(
+  '1704',
+  'Financial Information',
+  fn_FinancialInformationViewModel,
+);
 
 export const fn_TradeDetailsViewModel = reportFor('fn_TradeDetailsViewModel', {
   [TAMBER]: tamber.trades,
@@ -74,7 +78,11 @@ export const TradeDetailsCtrl = screenOf('1705', 'Trade Details', fn_TradeDetail
 export const fn_FinancialStatementViewModel = reportFor('tr_WJFinancialStatement', {
   [WELTA_JORVA]: weltaJorva.financialStatement,
 });
-export const WJFinantialStatementCtrl = screenOf('1706', 'Financial Statement', fn_FinancialStatementViewModel);
+export const WJFinantialStatementCtrl = screenOf(
+  '1706',
+  'Financial Statement',
+  fn_FinancialStatementViewModel,
+);
 
 export const fn_NetPositionViewModel = reportFor('tr_WJNetPosition', {
   [WELTA_JORVA]: weltaJorva.netPosition,
@@ -100,12 +108,20 @@ export const OSKAUserProfileCtrl = screenOf('1710', 'My Profile', fn_UserProfile
 export const fn_TorvaneLedgerStatmentViewModel = reportFor('tr_TorvaneLedgerStatement', {
   [TORVANE]: torvane.ledger,
 });
-export const TorvaneLedgerStatmentCtrl = screenOf('1711', 'Ledger Statement', fn_TorvaneLedgerStatmentViewModel);
+export const TorvaneLedgerStatmentCtrl = screenOf(
+  '1711',
+  'Ledger Statement',
+  fn_TorvaneLedgerStatmentViewModel,
+);
 
 export const fn_TorvaneHoldingStatementViewModel = reportFor('tr_TorvaneHoldingStatement', {
   [TORVANE]: torvane.holdings,
 });
-export const TorvaneHoldingStatementCtrl = screenOf('1712', 'Holding Statement', fn_TorvaneHoldingStatementViewModel);
+export const TorvaneHoldingStatementCtrl = screenOf(
+  '1712',
+  'Holding Statement',
+  fn_TorvaneHoldingStatementViewModel,
+);
 
 export const fn_TorvaneProfitLossViewModel = reportFor('tr_TorvaneProfitLoss', {
   [TORVANE]: torvane.profitLoss,
@@ -115,7 +131,11 @@ export const TorvaneProfitLossCtrl = screenOf('1713', 'P&L Statement', fn_Torvan
 export const fn_TorvaneNetPositionViewModel = reportFor('tr_TorvaneNetPosition', {
   [TORVANE]: torvane.netPosition,
 });
-export const TorvaneNetPositionCtrl = screenOf('1714', 'NetPosition Statement', fn_TorvaneNetPositionViewModel);
+export const TorvaneNetPositionCtrl = screenOf(
+  '1714',
+  'NetPosition Statement',
+  fn_TorvaneNetPositionViewModel,
+);
 
 export const fn_QuorleyLastFiveDaysViewModel = reportFor('tr_QuorleyBOLastFiveDays', {
   [QUORLEY]: quorley.lastFiveDays,

@@ -60,10 +60,7 @@ interface Offer {
 }
 
 /** What ledger, net positions and gains are asked with: a firm, one of its segments and a period. */
-function byFirm(
-  configuration: fn_BackOffice,
-  { firms, sentAs, undivided = [], latest = today() }: Offer,
-) {
+function byFirm(configuration: fn_BackOffice, { firms, sentAs, undivided = [], latest = today() }: Offer) {
   const years = new FinancialYears(configuration);
   const sent = (chosen: Pick<Chosen, 'SelectedFirm'>) =>
     sentAs[firms.findIndex(({ Firm }) => Firm === chosen.SelectedFirm)] ?? C_S_BACKOFFICE_TORVANE_EQUITY;

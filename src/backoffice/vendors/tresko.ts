@@ -96,7 +96,13 @@ const quantity = (text: string): string =>
 const derivatives = [C_S_QV_Scpopt_CE, C_S_QV_Scpopt_PE, C_S_QV_Scpopt_EQFUT, C_S_QV_Scpopt_IndexFUT];
 
 /** "NIFTY - NFO - CE - 24800.00 - 28JAN2027"; shares have a name and an exchange only. */
-function contractInfo(name: string, exchange: string, option: string, strike: string, expiry: string): string {
+function contractInfo(
+  name: string,
+  exchange: string,
+  option: string,
+  strike: string,
+  expiry: string,
+): string {
   const terms = derivatives.includes(option.trim()) ? [option, amount(strike), expiry] : [];
   return [name, exchange, ...terms].map((term) => term.trim()).join(' - ');
 }

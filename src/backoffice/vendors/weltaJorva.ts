@@ -148,14 +148,7 @@ export const netPosition: Describe<WJPosition> = (configuration) => {
   );
   return {
     method: 'GetWJBackOfficeNetPosition',
-    controls: [
-      year,
-      from,
-      to,
-      firm,
-      tick('Pickup LTP', 'SelectedPickUpLTP', flags.bMarketHistory),
-      historic,
-    ],
+    controls: [year, from, to, firm, tick('Pickup LTP', 'SelectedPickUpLTP', flags.bMarketHistory), historic],
     start: { ...start, SelectedPickUpLTP: true },
     follows,
     fields: (chosen) => [
@@ -198,11 +191,7 @@ export const shortLongTerm: Describe<WJTerm> = (configuration) => {
     controls: [year, firm, from, to],
     start,
     follows,
-    fields: (chosen) => [
-      ...periodFields(chosen),
-      firmField(chosen),
-      [C_S_WJBO_MARKETDATE, sentDay(today())],
-    ],
+    fields: (chosen) => [...periodFields(chosen), firmField(chosen), [C_S_WJBO_MARKETDATE, sentDay(today())]],
     read: (text) =>
       readTerms(text).map((row) => ({
         ...row,
