@@ -61,6 +61,12 @@ export class Report<Row extends object> extends ReportList<Row> {
     return true;
   }
 
+  protected override rearrange(): void {
+    super.rearrange();
+    const [first] = this.shown;
+    if (this.description?.opensFirst && first && !this.details.row) this.details.toggle(first);
+  }
+
   protected async load(_page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
     const description = this.description ?? (await this.describe(signal));
     if (!description || isRefused(this.controls, this.submitted)) return { failure: 'not sent' };

@@ -69,7 +69,7 @@ export const financialStatement: Describe<WJEntry> = (configuration) => {
   const { year, from, to, firm, start, follows, firmField, periodFields } = frame(configuration, flags ?? {});
   return {
     method: 'GetWJBackOfficeFinancialStatement',
-    controls: [year, from, to, firm, tick('Include Margin', 'SelectedMargin', !!flags?.bIncludeMargine)],
+    controls: [year, firm, from, to, tick('Include Margin', 'SelectedMargin', !!flags?.bIncludeMargine)],
     start,
     follows,
     fields: (chosen) => [
@@ -114,6 +114,7 @@ export const initialMargin: Describe<WJMargin> = (configuration) => {
       [C_S_WJBO_LIQUIDDATE, sentDay(today())],
     ],
     read: readMargins,
+    opensFirst: true,
   };
 };
 
@@ -148,7 +149,7 @@ export const netPosition: Describe<WJPosition> = (configuration) => {
   );
   return {
     method: 'GetWJBackOfficeNetPosition',
-    controls: [year, from, to, firm, tick('Pickup LTP', 'SelectedPickUpLTP', flags.bMarketHistory), historic],
+    controls: [year, firm, from, to, tick('Pickup LTP', 'SelectedPickUpLTP', flags.bMarketHistory), historic],
     start: { ...start, SelectedPickUpLTP: true },
     follows,
     fields: (chosen) => [

@@ -27,13 +27,17 @@ export const beginsAtStart = <Row>({ align, place }: Column<Row>): boolean =>
 const letterWidth = 8;
 const widestText = 240;
 
-function widthOf(text: number | string): number {
-  const { length } = String(text);
-  const narrow = String(text).match(/[.,:;'|il ]/g)?.length ?? 0;
-  return (length - narrow / 2) * letterWidth;
+function widthOfLine(line: string): number {
+  const narrow = line.match(/[.,:;'|il ]/g)?.length ?? 0;
+  return (line.length - narrow / 2) * letterWidth;
 }
 
-const longestWord = (caption: string) => Math.max(...caption.split(' ').map(widthOf)) * 0.85;
+function widthOf(text: number | string): number {
+  const lines = String(text);
+  return lines.includes('\n') ? Math.max(...lines.split('\n').map(widthOfLine)) : widthOfLine(lines);
+}
+
+const longestWord = (caption: string) => Math.max(...caption.split(/\s/).map(widthOf)) * 0.85;
 
 /** How much room each column needs, in pixels. */
 export function neededWidths<Row>(columns: readonly Column<Row>[], rows: readonly Row[]): number[] {
