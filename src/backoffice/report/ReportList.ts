@@ -34,10 +34,13 @@ export abstract class ReportList<Row extends object> extends LoadedList<Row> {
     return String(row.place);
   }
 
-  /** An answer that can't be read is no empty report. */
+  /**
+   * An answer that can't be read is no empty report. Rows never change, and thousands of them pay for no reactivity
+   * when they are frozen.
+   */
   protected readAnswer(method: string, read: () => Row[]): Answer<Page<Row>> {
     try {
-      return { reply: { rows: read().map((row, place) => Object.assign(row, { place })) } };
+      return { reply: { rows: read().map((row, place) => Object.freeze(Object.assign(row, { place }))) } };
     } catch (error) {
       logFailure(error, method, this.fileTag);
       return { failure: 'unreadable' };

@@ -1,41 +1,34 @@
-import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
+import { C_S_FIELD_DELIMITER, C_S_NAMEVALUE_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
 import { fixedDecimals } from '@/core/numbers';
 import { none } from '@/core/texts';
 
+const separators = /[\s,]/;
 const grouped = /^\s*([-+]?\d[\d,]*(?:\.\d*)?|[-+]?\.\d+)\s*$/;
 
 /** A number without the separators that some vendors write into it, fraction and sign kept; other texts as they are. */
 export function withoutSeparators(text: string): string {
-  return grouped.test(text) ? text.replace(/[\s,]/g, '') : text;
+  return separators.test(text) && grouped.test(text) ? text.replace(/[\s,]/g, '') : text;
 }
 
-/** The fields of each record; what a record lacks at its end reads empty. */
-const fieldsIn = (text: string): string[][] =>
-  text
-    .split(C_S_RECORD_DELIMITER)
-    .filter((record) => record !== '')
-    .map((record) => record.split(C_S_FIELD_DELIMITER));
-
-/** Reads records whose fields stand in this order. */
-export const rowsOf =
+/** Records whose fields stand in this order; what a record lacks at its end reads empty. */
+const reader =
+  (valueOf: (field: string) => string) =>
   <Name extends string>(...names: Name[]) =>
   (text: string): Record<Name, string>[] =>
-    fieldsIn(text).map(
-      (fields) =>
-        Object.fromEntries(names.map((name, index) => [name, fields[index] ?? ''])) as Record<Name, string>,
-    );
+    text
+      .split(C_S_RECORD_DELIMITER)
+      .filter((record) => record !== '')
+      .map((record) => {
+        const fields = record.split(C_S_FIELD_DELIMITER);
+        const row = {} as Record<Name, string>;
+        names.forEach((name, index) => (row[name] = valueOf(fields[index] ?? '')));
+        return row;
+      });
 
-/** The same for fields that are written "name=value": the names are the vendor's, the order counts. */
-export const namedRowsOf = <Name extends string>(...names: Name[]) => {
-  const read = rowsOf(...names);
-  return (text: string): Record<Name, string>[] =>
-    read(text).map(
-      (row) =>
-        Object.fromEntries(
-          Object.entries<string>(row).map(([name, field]) => [name, field.split('=')[1] ?? '']),
-        ) as Record<Name, string>,
-    );
-};
+export const rowsOf = reader((field) => field);
+
+/** For fields that are written "name=value": the names are the vendor's, the order counts. */
+export const namedRowsOf = reader((field) => field.split(C_S_NAMEVALUE_DELIMITER)[1] ?? '');
 
 /** Reads a list that comes as JSON; none where the vendor has nothing. */
 export function readJSONRows<Row extends object>(text: string): Row[] {

@@ -39,8 +39,13 @@ function widthOf(text: number | string): number {
 
 const longestWord = (caption: string) => Math.max(...caption.split(/\s/).map(widthOf)) * 0.85;
 
+/** So many rows tell of thousands how long their texts are. */
+const mostLookedAt = 300;
+
 /** How much room each column needs, in pixels. */
-export function neededWidths<Row>(columns: readonly Column<Row>[], rows: readonly Row[]): number[] {
+export function neededWidths<Row>(columns: readonly Column<Row>[], all: readonly Row[]): number[] {
+  const step = Math.ceil(all.length / mostLookedAt);
+  const rows = step > 1 ? all.filter((_, index) => index % step === 0) : all;
   return columns.map((column) => {
     let widest = longestWord(column.caption);
     for (const row of rows) widest = Math.max(widest, widthOf(column.value(row)));
