@@ -1,13 +1,4 @@
-import {
-  C_S_BACKOFFICE_VENDOR_KIVREN,
-  C_S_BACKOFFICE_VENDOR_NORVEX,
-  C_S_BACKOFFICE_VENDOR_OSKA,
-  C_S_BACKOFFICE_VENDOR_QUORLEY,
-  C_S_BACKOFFICE_VENDOR_TAMBER,
-  C_S_BACKOFFICE_VENDOR_TORVANE,
-  C_S_BACKOFFICE_VENDOR_TRESKO,
-  C_S_BACKOFFICE_VENDOR_WJ,
-} from '@/core/constants';
+import * as constants from '@/core/constants/backOffice';
 
 /** A financial year ends in March; this one and the two before it can be asked for. */
 const years = '3|3';
@@ -19,13 +10,20 @@ const torvaneSegments = 'NSE=1|BSE=1|NFO=2|MCX=3|CDS=4';
 
 /** What each back office lets the clients choose, section by section. */
 export const configurations: Record<string, string[]> = {
-  [C_S_BACKOFFICE_VENDOR_NORVEX]: [years, 'B=BSE|F=NFO|M=MCX|N=NSE', flags(3), flags(5), flags(2), on],
-  [C_S_BACKOFFICE_VENDOR_TAMBER]: [
+  [constants.C_S_BACKOFFICE_VENDOR_NORVEX]: [
+    years,
+    'B=BSE|F=NFO|M=MCX|N=NSE',
+    flags(3),
+    flags(5),
+    flags(2),
+    on,
+  ],
+  [constants.C_S_BACKOFFICE_VENDOR_TAMBER]: [
     'N=NSE=Shares|B=BSE=Shares|M=MCX=Commodities',
     'Shares=EQUITY|Commodities=COMMODITY',
     'Shares=NSE,BSE,NFO|Commodities=MCX',
   ],
-  [C_S_BACKOFFICE_VENDOR_WJ]: [
+  [constants.C_S_BACKOFFICE_VENDOR_WJ]: [
     years,
     'All firms=ALL|Shares=NSE,BSE|Derivatives=NFO,MCX',
     flags(5),
@@ -33,7 +31,7 @@ export const configurations: Record<string, string[]> = {
     flags(4),
     flags(3),
   ],
-  [C_S_BACKOFFICE_VENDOR_OSKA]: [
+  [constants.C_S_BACKOFFICE_VENDOR_OSKA]: [
     years,
     'EQUITY=Equity|COMMODITY=Commodity|ALL=Combined',
     'NSE=NSE=EQUITY|BSE=BSE=EQUITY|MCX=MCX=COMMODITY|ALL=All=ALL',
@@ -42,7 +40,7 @@ export const configurations: Record<string, string[]> = {
     flags(4),
     flags(2),
   ],
-  [C_S_BACKOFFICE_VENDOR_TORVANE]: [
+  [constants.C_S_BACKOFFICE_VENDOR_TORVANE]: [
     years,
     'Equity=1|Commodity=2|Currency=3',
     'NSE=1|BSE=1|NFO=1|MCX=2|CDS=3',
@@ -51,12 +49,12 @@ export const configurations: Record<string, string[]> = {
     torvaneFirms,
     torvaneSegments,
   ],
-  [C_S_BACKOFFICE_VENDOR_TRESKO]: [
+  [constants.C_S_BACKOFFICE_VENDOR_TRESKO]: [
     years,
     'NSE=N|BSE=B|NFO=F|MCX=M',
     flags(3),
     'ALL=ALL|Equity=EQUITY|Derivatives=DERIVATIVE|Commodity=COMMODITY',
   ],
-  [C_S_BACKOFFICE_VENDOR_QUORLEY]: [years],
-  [C_S_BACKOFFICE_VENDOR_KIVREN]: [],
+  [constants.C_S_BACKOFFICE_VENDOR_QUORLEY]: [years],
+  [constants.C_S_BACKOFFICE_VENDOR_KIVREN]: [],
 };

@@ -1,16 +1,5 @@
-import {
-  C_S_BACKOFFICE_VENDOR_KIVREN,
-  C_S_BACKOFFICE_VENDOR_NORVEX,
-  C_S_BACKOFFICE_VENDOR_OSKA,
-  C_S_BACKOFFICE_VENDOR_QUORLEY,
-  C_S_BACKOFFICE_VENDOR_TAMBER,
-  C_S_BACKOFFICE_VENDOR_TORVANE,
-  C_S_BACKOFFICE_VENDOR_TRESKO,
-  C_S_BACKOFFICE_VENDOR_WJ,
-  C_S_FIELD_DELIMITER,
-  C_S_NAMEVALUE_DELIMITER,
-  C_S_RECORD_DELIMITER,
-} from '@/core/constants';
+import { C_S_FIELD_DELIMITER, C_S_NAMEVALUE_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
+import * as constants from '@/core/constants/backOffice';
 import { fn_BackOffice } from './fn_BackOffice';
 
 type ListName = {
@@ -56,7 +45,7 @@ const financialYear: Section = (configuration, text, today) => {
 };
 
 const vendors: Record<string, Section[] | undefined> = {
-  [C_S_BACKOFFICE_VENDOR_NORVEX]: [
+  [constants.C_S_BACKOFFICE_VENDOR_NORVEX]: [
     financialYear,
     listOf('NorvexPLExchanges', 'NorvexExchange', 'KovaExchange'),
     flags('NorvexPLColumns', 'ToDate', 'Exchange', 'FinancialYear'),
@@ -64,12 +53,12 @@ const vendors: Record<string, Section[] | undefined> = {
     flags('NorvexHSColumns', 'ToDate', 'FinancialYear'),
     flags('NorvexFIColumns', 'FinancialYearDisplay'),
   ],
-  [C_S_BACKOFFICE_VENDOR_TAMBER]: [
+  [constants.C_S_BACKOFFICE_VENDOR_TAMBER]: [
     listOf('TamberTDExchanges', 'TradeDetailsExchange', 'KovaExchange', 'Segment'),
     listOf('TamberGStatus', 'GStatus', 'Value'),
     listOf('TamberCompanyType', 'GStatus', 'Value'),
   ],
-  [C_S_BACKOFFICE_VENDOR_WJ]: [
+  [constants.C_S_BACKOFFICE_VENDOR_WJ]: [
     financialYear,
     listOf('WJFirmFilters', 'WJFirmFilterName', 'WJFirmFilterValue'),
     flags('WJFSColumns', 'bFinancialYear', 'bFromDate', 'bToDate', 'bFirmDetails', 'bIncludeMargine'),
@@ -85,7 +74,7 @@ const vendors: Record<string, Section[] | undefined> = {
     flags('WJSTLTColumns', 'bFinancialYear', 'bFromDate', 'bToDate', 'bFirmDetails'),
     flags('WJIMColumns', 'bFinancialYear', 'bFirmDetails', 'bTransactionDate'),
   ],
-  [C_S_BACKOFFICE_VENDOR_OSKA]: [
+  [constants.C_S_BACKOFFICE_VENDOR_OSKA]: [
     financialYear,
     listOf('OSKAFirmFilters', 'OSKAFirmFilterValue', 'OSKAFirmFilterName'),
     listOf('OSKASegmentFilters', 'OSKASegmentFilterValue', 'OSKASegmentFilterName', 'OSKASegmentFilterFirm'),
@@ -94,7 +83,7 @@ const vendors: Record<string, Section[] | undefined> = {
     flags('OSKALedgerColumns', 'bToDate', 'bFromDate', 'bFirmDetails', 'bDPIDDetails'),
     flags('OSKAHSColumns', 'bFirmDetails', 'bTransactionDate'),
   ],
-  [C_S_BACKOFFICE_VENDOR_TORVANE]: [
+  [constants.C_S_BACKOFFICE_VENDOR_TORVANE]: [
     financialYear,
     listOf('TorvaneLSFirm', 'LSFirm', 'LSFirmIndex'),
     listOf('TorvaneLSSegment', 'LSSegment', 'LSSegmentIndex'),
@@ -103,14 +92,14 @@ const vendors: Record<string, Section[] | undefined> = {
     listOf('TorvaneNPFirm', 'NPFirm', 'NPFirmIndex'),
     listOf('TorvaneNPSegment', 'NPSegment', 'NPSegmentIndex'),
   ],
-  [C_S_BACKOFFICE_VENDOR_TRESKO]: [
+  [constants.C_S_BACKOFFICE_VENDOR_TRESKO]: [
     financialYear,
     listOf('TreskoExchange', 'Exchange', 'ExchangeCode'),
     flags('TreskoLedgerColumns', 'ToDate', 'FromDate', 'FinancialYear'),
     listOf('TreskoSegmentColumns', 'Segment', 'SegmentCode'),
   ],
-  [C_S_BACKOFFICE_VENDOR_QUORLEY]: [financialYear],
-  [C_S_BACKOFFICE_VENDOR_KIVREN]: [
+  [constants.C_S_BACKOFFICE_VENDOR_QUORLEY]: [financialYear],
+  [constants.C_S_BACKOFFICE_VENDOR_KIVREN]: [
     texts(
       'KivrenBOParams',
       'KivrenURL',
@@ -127,7 +116,8 @@ const vendors: Record<string, Section[] | undefined> = {
 /** Reads as many sections as there are: a report whose filters are not among them says that it can't be had. */
 export function readConfiguration(vendor: string, text: string, today = new Date()): fn_BackOffice {
   const configuration = new fn_BackOffice();
-  const sections = vendor === C_S_BACKOFFICE_VENDOR_KIVREN ? [text] : text.split(C_S_RECORD_DELIMITER);
+  const sections =
+    vendor === constants.C_S_BACKOFFICE_VENDOR_KIVREN ? [text] : text.split(C_S_RECORD_DELIMITER);
   vendors[vendor]?.forEach((read, index) => {
     const section = sections[index];
     if (section !== undefined) read(configuration, section, today);

@@ -42,6 +42,10 @@ export class Report<Row extends object> extends ReportList<Row> {
     return this.description?.controls ?? [];
   }
 
+  get asksAtOnce(): boolean {
+    return this.description?.asksAtOnce === true;
+  }
+
   override get note(): string {
     return noteOf(this.controls, this.submitted);
   }
@@ -49,6 +53,7 @@ export class Report<Row extends object> extends ReportList<Row> {
   choose<Name extends keyof Chosen>(field: Name, value: Chosen[Name]): void {
     this.chosen[field] = value;
     Object.assign(this.chosen, this.description?.follows?.[field]?.(this.chosen));
+    if (this.asksAtOnce) this.submit();
   }
 
   /** Asks for what is chosen. Where that can't be asked for it says so, and all stays as it is. */

@@ -42,6 +42,8 @@ export interface ReportDescription<Row extends object> {
   controls?: readonly Control[];
   /** What is chosen when the screen opens. */
   start?: Partial<Chosen>;
+  /** A choice is asked for as soon as it is made. */
+  asksAtOnce?: boolean;
   /** The first row shows its details at once. */
   opensFirst?: boolean;
   /** What changes along with a choice: the period with its year, the segment with its firm. */

@@ -34,6 +34,7 @@ export const financialInformation: Describe<NorvexInformation> = (configuration)
     method: 'GetBOFinancialInfoReports',
     controls: [years.control(configuration.NorvexFIColumns[0]!.FinancialYearDisplay)],
     start: { SelectedYear: years.current },
+    asksAtOnce: true,
     fields: ({ SelectedYear }) => [[C_S_BO_FINANCIALYEAR, SelectedYear], clientCode()],
     read: readInformation,
   };
