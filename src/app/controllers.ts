@@ -5,6 +5,7 @@ type ControllerClass = new () => ScreenController | ScreenModel;
 
 /** Every controller that a record of the menu catalogue may name; each is loaded when it is first needed. */
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
+  ...reportControllers,
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
   LookUpCtrl: () => import('@/market/lookUp/LookUpCtrl').then((module) => module.LookUpCtrl),
@@ -18,7 +19,10 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   NetPositionCtrl: () => import('@/orders/books/NetPositionCtrl').then((module) => module.NetPositionCtrl),
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),
-  ...reportControllers,
+  SysOrderBookCtrl: () =>
+    import('@/orders/plans/SysOrderBookCtrl').then((module) => module.SysOrderBookCtrl),
+  SysOrderEntryCtrl: () =>
+    import('@/orders/plans/SysOrderEntryCtrl').then((module) => module.SysOrderEntryCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
   Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),

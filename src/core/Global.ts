@@ -3,7 +3,7 @@ import type { fn_BackOffice } from '@/backoffice/configuration/fn_BackOffice';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 import type { Membership } from '@/login/fn_MembershipDetailsModel';
-import type { VendorFeed } from '@/channel/vendorFeed';
+import type { CMOTSService } from '@/market/vendor/CMOTSService';
 import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
 import type { fn_Constants } from './constants/fn_Constants';
@@ -55,7 +55,8 @@ interface GlobalState extends MenuTitleFields {
   URL_TPSSOAPI: string;
   CMOTApiBaseURL?: string;
   CMOTApiURLSuffix?: string;
-  CMOTBcastInterval?: string;
+  /** Milliseconds. */
+  CMOTBcastInterval?: number;
   CMOTLogWritting?: boolean;
   GoogleAPIKey?: string;
   IframeUrl?: string;
@@ -74,8 +75,12 @@ interface GlobalState extends MenuTitleFields {
   /** The bridge between topics and the streaming channel, made at the first login. */
   Worker: fn_JXWebWorker | null;
   MarketStatus: fn_MarketStatusModel | null;
-  /** The market-data vendor's client. */
-  CMOTSService?: VendorFeed;
+  /** The market-data vendor's prices; there only where it gives them before login. */
+  CMOTSService?: CMOTSService;
+  /** Lists of the vendor that stay the same for the run. */
+  CMOTSectorList?: Dictionary[];
+  CMOTMFHouseList?: Dictionary[];
+  CMOTMFCategoryList?: Dictionary[];
   TPSSOLogin: fn_TPSSOLogin;
   /** What the back office offers in its reports; nothing until that is known. */
   BackOffice?: fn_BackOffice;
