@@ -56,6 +56,10 @@ test('a report that could not be had is asked for again, and its rows open', asy
   await expect(rows(app)).toHaveCount(shares.length);
   await rows(app).first().getByRole('button').click();
   await expect(rows(app).first()).toContainText(shares[0]!.isin);
+  broker.faults.plan('GetBackOfficeHoldingStatementReports', 'refused');
+  await button(app, 'Refresh').click();
+  await expect(app.getByText('could not be read again')).toBeVisible();
+  await expect(rows(app)).toHaveCount(shares.length);
 });
 
 test.describe('a vendor who answers in the status line', () => {

@@ -95,6 +95,13 @@ it('tells an empty report from one that could not be had', async () => {
   expect(ledger.state).toBe('empty');
 });
 
+it('keeps rows and total together when they can’t be read again', async () => {
+  const ledger = await openLedger();
+  services.answer(method, new Error('down'));
+  await ledger.doRefresh();
+  expect([ledger.hasFailed, ledger.rows.length, ledger.totals]).toEqual([true, 3, [['Total', '699.75']]]);
+});
+
 it('asks again what the vendor offers when that was missing at the start', async () => {
   Global.BackOffice = undefined;
   const ledger = await openLedger();

@@ -62,6 +62,7 @@ export class Report<Row extends object> extends ReportList<Row> {
     this.submitted = { ...this.chosen };
     this.details.close();
     this.clear();
+    this.totals = [];
     void this.doRefresh();
     return true;
   }
@@ -136,7 +137,7 @@ function noteOf(controls: readonly Control[], chosen: Chosen): string {
     ? days.map(written).join(' – ')
     : first && `${first.label.replace(/ ?Date$/, '')} ${written(first)}`.trim();
   const choices = controls
-    .filter(({ kind, field }) => kind !== 'day' && kind !== 'tick' && field !== 'SelectedYear')
+    .filter(({ kind, field }) => kind.startsWith('choice') && !(period && field === 'SelectedYear'))
     .map(({ field }) => [chosen[field]].flat().join(', '));
   return [period, ...choices].filter(Boolean).join(' · ');
 }

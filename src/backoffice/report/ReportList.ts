@@ -10,6 +10,7 @@ interface Placed {
 
 /** The rows of a report, whichever way its vendor is asked for them. */
 export abstract class ReportList<Row extends object> extends LoadedList<Row> {
+  /** Of the rows on show. */
   totals: readonly Total[] = [];
 
   constructor(protected fileTag: string) {
@@ -23,11 +24,6 @@ export abstract class ReportList<Row extends object> extends LoadedList<Row> {
   /** Says what the rows were asked for with. */
   get note(): string {
     return '';
-  }
-
-  override clear(): void {
-    super.clear();
-    this.totals = [];
   }
 
   override identityOf(row: Row & Placed): string {
