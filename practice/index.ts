@@ -1,7 +1,7 @@
 import { startBroker } from './broker';
 import { startNews } from './streaming/news';
 
-const { PORT = '8100', SEED = '1' } = process.env;
+const { PORT = '8100', SEED = '1', CHART, BACKOFFICE_VENDOR } = process.env;
 
 const broker = await startBroker({
   port: Number(PORT),
@@ -9,6 +9,10 @@ const broker = await startBroker({
   earlierTrading: true,
   // Only with the vendor does the menu lead to the screens that live on its contents.
   settings: { vendorPricesBeforeLogin: true },
+  configuration: {
+    ...(CHART === 'advanced' && { CHART_IQ_DISPLAY_FLAG: '1' }),
+    ...(BACKOFFICE_VENDOR && { BACKOFFICE_VENDOR }),
+  },
 }).catch((error: Error) => {
   console.error(`The practice broker can't start: ${error.message}. PORT=8200 npm start takes another port.`);
   process.exit(1);

@@ -1,4 +1,5 @@
 import type { ScreenController, ScreenModel } from '@/core/ScreenModel';
+import { reportControllers } from './reportControllers';
 
 type ControllerClass = new () => ScreenController | ScreenModel;
 
@@ -6,8 +7,10 @@ type ControllerClass = new () => ScreenController | ScreenModel;
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
   ForgetPasswordCtrl: () =>
     import('@/login/recovery/ForgetPasswordCtrl').then((module) => module.ForgetPasswordCtrl),
+  ...reportControllers,
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
+  ChartCtrl: () => import('@/market/charts/ChartCtrl').then((module) => module.ChartCtrl),
   LookUpCtrl: () => import('@/market/lookUp/LookUpCtrl').then((module) => module.LookUpCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   MPINChangeResetCtrl: () =>
