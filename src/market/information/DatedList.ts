@@ -1,8 +1,8 @@
 import { type Day, type DayLimits, rangeErrors, today, writeDay } from '@/core/days';
-import { VendorList } from './VendorList';
+import { InformationList } from './InformationList';
 
 /** A list of what happened between two days. Days that are changed count once they are sent. */
-export abstract class DatedList extends VendorList {
+export abstract class DatedList extends InformationList {
   from: Day = today();
   to: Day = today();
   /** Evaluated when it is asked for: a screen may stay open past midnight. */

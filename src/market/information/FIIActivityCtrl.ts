@@ -1,10 +1,10 @@
 import { TitledScreen } from '@/core/TitledScreen';
 import { vendor } from '../vendor/vendor';
-import { VendorList } from './VendorList';
+import { InformationList } from './InformationList';
 
 type Investor = 'getFIIInvestment' | 'getDIIInvestment' | 'getMFInvestment';
 
-class Activity extends VendorList {
+class Activity extends InformationList {
   protected override readonly ending = 'whole';
 
   constructor(private investor: Investor) {
@@ -33,7 +33,7 @@ export class FIIActivityCtrl extends TitledScreen {
   };
   tab: keyof typeof this.lists = 'FII';
 
-  get list(): VendorList {
+  get list(): InformationList {
     return this.lists[this.tab];
   }
 

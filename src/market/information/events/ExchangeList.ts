@@ -1,9 +1,9 @@
-import { VendorList } from '../VendorList';
+import { InformationList } from '../InformationList';
 
 export type Exchange = 'nse' | 'bse';
 
 /** A list that each exchange has one of. */
-export abstract class ExchangeList extends VendorList {
+export abstract class ExchangeList extends InformationList {
   protected override readonly ending = 'short page';
   exchange: Exchange = 'nse';
 

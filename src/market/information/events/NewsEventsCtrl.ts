@@ -1,6 +1,6 @@
 import type { Dictionary } from '@/core/Global';
 import { TitledScreen } from '@/core/TitledScreen';
-import type { VendorList } from '../VendorList';
+import type { InformationList } from '../InformationList';
 import { type EventTab, eventTabs } from './eventTabs';
 import { fn_BoardMeetingsViewModel } from './fn_BoardMeetingsViewModel';
 import { fn_BookCloserViewModel } from './fn_BookCloserViewModel';
@@ -28,10 +28,10 @@ export class NewsEventsCtrl extends TitledScreen {
     closures: new fn_BookCloserViewModel(),
     delisted: new fn_DelistedSharesViewModel(),
     names: new fn_ChangeOfNameViewModel(),
-  } satisfies Record<EventTab, VendorList>;
+  } satisfies Record<EventTab, InformationList>;
   tab: EventTab | undefined = this.tabs[0]?.id;
 
-  get list(): VendorList {
+  get list(): InformationList {
     return this.lists[this.tab ?? 'announcements'];
   }
 

@@ -3,7 +3,7 @@ import { sortedBy } from '@/core/lists/sortedBy';
 import type { Answer } from '@/core/request';
 import { pageSize } from '../../vendor/pageSize';
 import { vendor } from '../../vendor/vendor';
-import { VendorList } from '../VendorList';
+import { InformationList } from '../InformationList';
 
 export type Period = 'today' | 'week' | 'month';
 
@@ -11,7 +11,7 @@ const kinds = ['Dividend', 'Bonus', 'Split', 'Rights'] as const;
 type Kind = (typeof kinds)[number];
 
 /** Dividends, bonus issues, splits and rights issues in the order of their record dates. */
-export class fn_CACalenderViewModel extends VendorList {
+export class fn_CACalenderViewModel extends InformationList {
   period: Period = 'today';
   /** The kinds that have a further page. */
   private open: readonly Kind[] = kinds;

@@ -1,7 +1,7 @@
 import { vendor } from '../../vendor/vendor';
-import { VendorList } from '../VendorList';
+import { InformationList } from '../InformationList';
 
-export class fn_ChangeOfNameViewModel extends VendorList {
+export class fn_ChangeOfNameViewModel extends InformationList {
   protected override readonly ending = 'whole';
 
   protected override ask(_page: number, signal: AbortSignal) {

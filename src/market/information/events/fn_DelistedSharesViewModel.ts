@@ -1,8 +1,8 @@
 import { pageSize } from '../../vendor/pageSize';
 import { vendor } from '../../vendor/vendor';
-import { VendorList } from '../VendorList';
+import { InformationList } from '../InformationList';
 
-export class fn_DelistedSharesViewModel extends VendorList {
+export class fn_DelistedSharesViewModel extends InformationList {
   protected override ask(page: number, signal: AbortSignal) {
     return vendor(signal).getDelistedShares(page, pageSize());
   }

@@ -2,11 +2,11 @@ import type { Dictionary } from '@/core/Global';
 import type { Answer } from '@/core/request';
 import { pageSize } from '../../vendor/pageSize';
 import { vendor } from '../../vendor/vendor';
-import { VendorList } from '../VendorList';
+import { InformationList } from '../InformationList';
 
 type Story = { state: 'loading' | 'failed' | 'empty' } | { state: 'filled'; record: Dictionary };
 
-export class fn_SectorNewsViewModel extends VendorList {
+export class fn_SectorNewsViewModel extends InformationList {
   Sectors: Dictionary[] = [];
   /** The code of the sector whose news are on show. */
   SelSector = '';

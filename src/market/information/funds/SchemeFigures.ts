@@ -1,12 +1,12 @@
 import type { Dictionary } from '@/core/Global';
 import type { Answer } from '@/core/request';
 import { vendor } from '../../vendor/vendor';
-import { VendorList } from '../VendorList';
+import { InformationList } from '../InformationList';
 
 export type FiguresTab = 'performance' | 'values' | 'dividends';
 
 /** What the vendor knows of a scheme, and the schemes that there are. */
-export class SchemeFigures extends VendorList {
+export class SchemeFigures extends InformationList {
   protected override readonly ending = 'whole';
   tab: FiguresTab = 'performance';
 

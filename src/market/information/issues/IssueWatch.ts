@@ -3,14 +3,14 @@ import type { Answer } from '@/core/request';
 import { TitledScreen } from '@/core/TitledScreen';
 import { pageSize } from '../../vendor/pageSize';
 import { vendor } from '../../vendor/vendor';
-import { VendorList } from '../VendorList';
+import { InformationList } from '../InformationList';
 
 export type Stage = 'open' | 'forthcoming' | 'closed';
 
 type Questions = ReturnType<typeof vendor>;
 type Ask = (questions: Questions, page: number, count: number) => Promise<Answer<Dictionary[]> | undefined>;
 
-export class Issues extends VendorList {
+export class Issues extends InformationList {
   protected override readonly ending = 'short page';
 
   constructor(private asks: Record<Stage, Ask>) {

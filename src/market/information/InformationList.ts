@@ -7,7 +7,7 @@ import { pageSize } from '../vendor/pageSize';
 type Ending = 'whole' | 'short page' | 'empty page';
 
 /** A list of the market-data vendor's records, as they came. */
-export abstract class VendorList extends LoadedList<Dictionary> {
+export abstract class InformationList extends LoadedList<Dictionary> {
   protected readonly ending: Ending = 'empty page';
 
   protected abstract ask(page: number, signal: AbortSignal): Promise<Answer<Dictionary[]> | undefined>;
