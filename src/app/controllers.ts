@@ -1,4 +1,5 @@
 import type { ScreenController, ScreenModel } from '@/core/ScreenModel';
+import { reportControllers } from './reportControllers';
 
 type ControllerClass = new () => ScreenController | ScreenModel;
 
@@ -6,8 +7,10 @@ type ControllerClass = new () => ScreenController | ScreenModel;
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
   ForgetPasswordCtrl: () =>
     import('@/login/recovery/ForgetPasswordCtrl').then((module) => module.ForgetPasswordCtrl),
+  ...reportControllers,
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
+  ChartCtrl: () => import('@/market/charts/ChartCtrl').then((module) => module.ChartCtrl),
   LookUpCtrl: () => import('@/market/lookUp/LookUpCtrl').then((module) => module.LookUpCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   MPINChangeResetCtrl: () =>
@@ -17,6 +20,8 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
     import('@/login/mpin/MPINRegistrationCtrl').then((module) => module.MPINRegistrationCtrl),
   OrderEntryCtrl: () => import('@/orders/OrderEntryCtrl').then((module) => module.OrderEntryCtrl),
   OrderResultCtrl: () => import('@/orders/OrderResultCtrl').then((module) => module.OrderResultCtrl),
+  IndexCtrl: () => import('@/market/indices/IndexCtrl').then((module) => module.IndexCtrl),
+  MarketStatusCtrl: () => import('@/market/MarketStatusCtrl').then((module) => module.MarketStatusCtrl),
   PreferencesCtrl: () =>
     import('@/login/preferences/PreferencesCtrl').then((module) => module.PreferencesCtrl),
   MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
@@ -29,6 +34,9 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   SysOrderBookCtrl: () => import('@/orders/plans/SysOrderBookCtrl').then((module) => module.SysOrderBookCtrl),
   SysOrderEntryCtrl: () =>
     import('@/orders/plans/SysOrderEntryCtrl').then((module) => module.SysOrderEntryCtrl),
+  AlertLogCtrl: () => import('@/alerts/AlertLogCtrl').then((module) => module.AlertLogCtrl),
+  CtrlNotification: () => import('@/alerts/CtrlNotification').then((module) => module.CtrlNotification),
+  MessagesCtrl: () => import('@/alerts/MessagesCtrl').then((module) => module.MessagesCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
   Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),
