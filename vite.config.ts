@@ -3,12 +3,13 @@ import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
 import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
+import { singleIcons } from './scripts/singleIcons.ts';
 
 /** `--mode chart` builds the page with the interactive chart, which shares no scripts with the app. */
-const appOnly = () => [firstScreenBudget({ WalkThrough: 1600, Login: 200 }), fileList('files.json')];
+const appOnly = () => [firstScreenBudget({ WalkThrough: 160, Login: 200 }), fileList('files.json')];
 
 export default defineConfig(({ mode }) => ({
-  plugins: [vue(), mode === 'chart' ? [] : appOnly()],
+  plugins: [vue(), singleIcons(), mode === 'chart' ? [] : appOnly()],
   publicDir: mode === 'chart' ? false : 'public',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
