@@ -105,7 +105,7 @@ export class fn_WCFComm extends fn_Comm {
     const onReply = (reply: WebServiceResponse) => {
       if (!reply.ResponseStatus && !reply.ResponseString) return onFailure('unreadable');
       this.isAnswered = true;
-      if (instruction) answered(instruction);
+      if (instruction) answered(instruction, reply);
       this.CallBack(reply);
     };
     WorkerHelper.ServiceCall('ProcessCommRequest', message, onReply, onFailure);

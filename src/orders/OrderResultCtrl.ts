@@ -16,11 +16,13 @@ export class OrderResultCtrl extends ScreenModel implements ScreenController {
 
   entering(): void {
     ViewGlobal.Progress.hideLoader();
+    this.sent.isOnShow = true;
     this.ORMenuTitle = Global.objMenuDisplayNames[menuId] || 'Order Result';
     this.releaseBackKey = Device.backKey.register(() => this.goBack(), aboveTheApp);
   }
 
   leaving(): void {
+    this.sent.isOnShow = false;
     this.releaseBackKey();
   }
 

@@ -1,22 +1,23 @@
 import { reactive } from 'vue';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import { isSameScrip } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
+import { takesOutcome } from '@/core/lists/accountChanges';
+import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
-import { findOrder } from './books/orderBook/findOrder';
+import { findOrder, type WantedOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
   'sending' | 'sent' | 'open' | 'traded' | 'executed' | 'cancelled' | 'refused' | 'notSent' | 'unknown';
 
-interface SentOrder {
+interface SentOrder extends WantedOrder {
   /** It changes an order that stands. */
   isChange: boolean;
-  clientOrderNumber: string;
-  side: string;
   /** Named with its contract, as the client has confirmed it. */
   scrip: string;
   exchange: string;
@@ -34,13 +35,21 @@ interface SentOrder {
   isOverdue: boolean;
 }
 
-/** The order sent last, as the result screen follows it. It outlives the form. */
-export const lastOrder = reactive<{ order: SentOrder | undefined }>({ order: undefined });
+/**
+ * The order sent last, as the result screen follows it. It outlives the form. While its screen is on show, or about
+ * to be, nobody else tells what becomes of it.
+ */
+export const lastOrder = reactive<{ order: SentOrder | undefined; isOnShow: boolean }>({
+  order: undefined,
+  isOnShow: false,
+});
 
 /** Messages that take longer may have been missed: the order book is asked, and a few times again. */
 const patience = 5_000;
 const mostQuestions = 12;
 
+const questions = new Questions();
+const taken = new WeakSet<fn_OnlineResponse>();
 let subscriptions: string[] = [];
 let nextQuestion: ReturnType<typeof setInterval> | undefined;
 
@@ -66,11 +75,13 @@ export function followOrder(
   request: fn_OrderEntryRequest,
   confirmed: Pick<SentOrder, 'scrip' | 'quantity' | 'price'>,
 ): void {
-  forget();
+  forgetOrder();
+  lastOrder.isOnShow = true;
   lastOrder.order = {
     isChange: request.ModifyFlag === true,
     clientOrderNumber: String(request.ClientOrderNumber),
     side: request.OrderSide,
+    scripId: { MktSegId: Number(request.MarketSegID), Token: String(request.TokenNo) },
     exchange: request.Exchange,
     ...confirmed,
     outcome: 'sending',
@@ -81,13 +92,13 @@ export function followOrder(
   };
   subscriptions = [
     Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => take(message)),
-    Global.pubsub.subscribe('OrderUpdatesOn', askBook),
+    Global.pubsub.subscribe('OrderUpdatesOn', () => void askBook()),
   ];
   let timesLeft = mostQuestions;
   nextQuestion = setInterval(() => {
     if (!awaitsNews() || timesLeft-- === 0) return clearInterval(nextQuestion);
     lastOrder.order!.isOverdue = true;
-    askBook();
+    void askBook();
   }, patience);
 }
 
@@ -100,18 +111,27 @@ export function tradedText({ trades }: Pick<SentOrder, 'trades'>): string {
   return `${FormatNumber(quantity, 0)} at ${FormatNumber(value / quantity, decimals)}`;
 }
 
-function forget(): void {
+/** Nothing became of it, or its session is over. */
+export function forgetOrder(): void {
+  questions.drop();
   subscriptions.forEach((token) => Global.pubsub.unsubscribe(token));
   subscriptions = [];
   clearInterval(nextQuestion);
   lastOrder.order = undefined;
+  lastOrder.isOnShow = false;
 }
 
-whenSessionEnds(forget);
+whenSessionEnds(forgetOrder);
+
+takesOutcome((message) => {
+  const { order, isOnShow } = lastOrder;
+  return isOnShow && !!order && (taken.has(message) || isAbout(order, message));
+});
 
 function take(message: fn_OnlineResponse): void {
   const { order } = lastOrder;
   if (!order || !isAbout(order, message)) return;
+  taken.add(message);
   const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
   if (isFailure) order.failure = message.MsgData;
   else if (message.MsgData) {
@@ -133,17 +153,18 @@ function awaitsNews(): boolean {
 }
 
 /** The book doesn't tell whether a change has reached an order that was there before. */
-function askBook(): void {
+async function askBook(): Promise<void> {
   const { order } = lastOrder;
   if (!order || order.isChange || rank(order.outcome) === progress.length) return;
-  findOrder(order.clientOrderNumber, (row) => {
-    if (row) {
-      if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
-      advance(order, outcomeInBook(row));
-    } else if (order.outcome === 'unknown') {
-      order.failure = 'It is not in the order book so far. Look there again before you repeat it.';
-    }
-  });
+  const answer = await findOrder(order, questions.newest());
+  if (!answer?.reply) return;
+  const { row } = answer.reply;
+  if (row) {
+    if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
+    advance(order, outcomeInBook(row));
+  } else if (order.outcome === 'unknown') {
+    order.failure = 'It is not in the order book so far. Look there again before you repeat it.';
+  }
 }
 
 function outcomeInBook({ Status, Qty, Pending_Qty }: OrderBookRow): Outcome {
@@ -151,12 +172,22 @@ function outcomeInBook({ Status, Qty, Pending_Qty }: OrderBookRow): Outcome {
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }
 
-/** The web service answers the request itself, so its answer may leave the order's number out. */
-function isAbout({ clientOrderNumber, outcome }: SentOrder, message: fn_OnlineResponse): boolean {
-  const isAnswer = message.MsgCode === tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+/**
+ * Another device of the client's may give its orders the same numbers: where a message names scrip and side, they are
+ * compared too. The web service answers the request itself, so its answer may leave the number out.
+ */
+function isAbout(
+  order: SentOrder,
+  { MsgCode, ClientOrderNumber, Scrip, OrderSide }: fn_OnlineResponse,
+): boolean {
+  const isAnswer = MsgCode === tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+  if (isAnswer && !ClientOrderNumber) return order.outcome === 'sending';
+  // The covering leg of a margin-plus order stands on the other side, and a change may be about that.
+  const isSameSide = order.isChange || !OrderSide || OrderSide === order.side;
   return (
-    message.ClientOrderNumber === clientOrderNumber ||
-    (isAnswer && !message.ClientOrderNumber && outcome === 'sending')
+    ClientOrderNumber === order.clientOrderNumber &&
+    isSameSide &&
+    (!Scrip || isSameScrip(Scrip, order.scripId))
   );
 }
 
