@@ -34,7 +34,7 @@ export function orderInstruction(request: fn_OrderEntryRequest | fn_MultiLegOrde
     book: isMultiLeg ? 'multi-leg order book' : 'order book',
     code: C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
     clientOrderNumber: String(request.ClientOrderNumber),
-    isFollowed: !isMultiLeg && !isCancellation,
+    isFollowed: !isCancellation,
   };
 }
 

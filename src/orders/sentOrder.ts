@@ -2,6 +2,7 @@ import { reactive } from 'vue';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { isSameScrip } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
+import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { takesOutcome } from '@/core/lists/accountChanges';
@@ -15,15 +16,23 @@ import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 export type Outcome =
   'sending' | 'sent' | 'open' | 'traded' | 'executed' | 'cancelled' | 'refused' | 'notSent' | 'unknown';
 
-interface SentOrder extends WantedOrder {
-  /** It changes an order that stands. */
-  isChange: boolean;
-  /** Named with its contract, as the client has confirmed it. */
+/** What was sent for a contract, as the client has confirmed it. */
+export interface SentLine {
+  side: string;
+  /** Named with its contract. */
   scrip: string;
   exchange: string;
   quantity: string;
   /** Empty for an order at market. */
   price: string;
+}
+
+interface SentOrder extends Partial<WantedOrder> {
+  /** It changes an order that stands. */
+  isChange: boolean;
+  clientOrderNumber: string;
+  side: string;
+  lines: readonly SentLine[];
   outcome: Outcome;
   /** Why it was not sent or got no answer, in words for the client. */
   failure: string;
@@ -71,19 +80,28 @@ const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'open', 't
 const rank = (outcome: Outcome): number =>
   progress.includes(outcome) ? progress.indexOf(outcome) : progress.length;
 
+/** An order for several contracts is known by the side of its second one, as in the broker's messages. */
+const identityOf = (
+  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest,
+): Pick<SentOrder, 'side' | 'scripId'> =>
+  'Leg1' in request
+    ? { side: request.Leg2.OrderSide }
+    : {
+        side: request.OrderSide,
+        scripId: { MktSegId: Number(request.MarketSegID), Token: String(request.TokenNo) },
+      };
+
 export function followOrder(
-  request: fn_OrderEntryRequest,
-  confirmed: Pick<SentOrder, 'scrip' | 'quantity' | 'price'>,
+  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest,
+  lines: readonly SentLine[],
 ): void {
   forgetOrder();
   lastOrder.isOnShow = true;
   lastOrder.order = {
     isChange: request.ModifyFlag === true,
     clientOrderNumber: String(request.ClientOrderNumber),
-    side: request.OrderSide,
-    scripId: { MktSegId: Number(request.MarketSegID), Token: String(request.TokenNo) },
-    exchange: request.Exchange,
-    ...confirmed,
+    ...identityOf(request),
+    lines,
     outcome: 'sending',
     failure: '',
     trades: [],
@@ -137,7 +155,7 @@ function take(message: fn_OnlineResponse): void {
   else if (message.MsgData) {
     const text = message.MsgData.trim();
     // After a reconnection the server may tell of a trade again.
-    if (message.Trade && !order.messages.includes(text)) order.trades.push(message.Trade);
+    if (message.Trade && order.scripId && !order.messages.includes(text)) order.trades.push(message.Trade);
     order.messages.push(text);
   }
   advance(order, outcomeOf(message));
@@ -152,11 +170,14 @@ function awaitsNews(): boolean {
   return outcome === 'sending' || outcome === 'sent' || outcome === 'unknown';
 }
 
-/** The book doesn't tell whether a change has reached an order that was there before. */
+/**
+ * The book doesn't tell whether a change has reached an order that was there before, and orders for several contracts
+ * have a book of their own.
+ */
 async function askBook(): Promise<void> {
   const { order } = lastOrder;
-  if (!order || order.isChange || rank(order.outcome) === progress.length) return;
-  const answer = await findOrder(order, questions.newest());
+  if (!order?.scripId || order.isChange || rank(order.outcome) === progress.length) return;
+  const answer = await findOrder({ ...order, scripId: order.scripId }, questions.newest());
   if (!answer?.reply) return;
   const { row } = answer.reply;
   if (row) {
@@ -187,7 +208,7 @@ function isAbout(
   return (
     ClientOrderNumber === order.clientOrderNumber &&
     isSameSide &&
-    (!Scrip || isSameScrip(Scrip, order.scripId))
+    (!Scrip || !order.scripId || isSameScrip(Scrip, order.scripId))
   );
 }
 

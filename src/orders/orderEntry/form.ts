@@ -19,7 +19,11 @@ export const tell = (text: string, onRead?: () => void): void =>
  * Asks something on the way from the form to the order. Anything but "Yes" keeps the client on the form, and so does
  * an answer that comes after the form has moved on.
  */
-export async function agrees(form: OrderForm, question: string, title = alertTitle): Promise<boolean> {
+export async function agrees(
+  form: Pick<OrderForm, 'questions'>,
+  question: string,
+  title = alertTitle,
+): Promise<boolean> {
   const signal = form.questions.newest(review);
   return (await Global.Popup.ask(title, question)) && !signal.aborted;
 }

@@ -1,8 +1,7 @@
 import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { ViewGlobal } from '@/core/ViewGlobal';
-import { followOrder, forgetOrder } from '../sentOrder';
+import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { quantityText, scripText } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
@@ -10,7 +9,6 @@ import { agrees, exchangeManager, isIn, type OrderForm, review, tell } from './f
 import { enterProtection, lacksProtection } from './protection';
 
 const resultScreen = 'Main.OrderResult';
-const untilResultScreen = 500;
 
 export function SubmitOrder(form: OrderForm): void {
   if (!form.SelToken) return tell(noContractYet(form));
@@ -61,39 +59,29 @@ export async function OpenOrderConfirmation(form: OrderForm): Promise<void> {
   if (await agrees(form, text)) form.OEOpenModelPopup();
 }
 
-/** An order for the next day is not the one that the client has read, and the other way round. */
-function hasMarketChanged({ dcOrderDetails }: OrderForm): boolean {
-  const status = exchangeManager().GetMktStatus(dcOrderDetails.getItem('MarketSegmentId'));
-  return status !== dcOrderDetails.getItem('MarketStatus');
-}
-
 /** Sends the order that the client has read. One opening of the confirmation sends one order at most. */
 export function ConfirmOrder(form: OrderForm): void {
   if (!form.canConfirm) return;
   form.canConfirm = false;
   // No answer to an earlier check may open the confirmation of an order that is on its way.
   form.questions.drop(review);
-  if (hasMarketChanged(form)) {
-    form.ContextCtrl.closeModal();
-    const text =
-      'The market has opened or closed since you were asked. Your order was not sent: read it again.';
-    return tell(text, form.SubmitOrder);
+  const { dcOrderDetails, PriceFormatted, QtyCaption, ContextCtrl } = form;
+  if (hasMarketChanged(dcOrderDetails.getItem('MarketSegmentId'), dcOrderDetails.getItem('MarketStatus'))) {
+    ContextCtrl.closeModal();
+    return tell(marketHasChanged, form.SubmitOrder);
   }
-  const request = exchangeManager().FillOrderRequest(form.dcOrderDetails);
-  ViewGlobal.Progress.showLoader();
-  const price = form.hasCutOff && form.SelCutOff ? 'cut-off' : form.PriceFormatted;
-  if (request) {
-    const quantity = quantityText(request.Qty, form.QtyCaption);
-    followOrder(request, { scrip: scripText(form), quantity, price });
-  }
-  if (!request || !Global.pubsub.publish('OEREQ', request)) {
-    forgetOrder();
-    ViewGlobal.Progress.hideLoader();
-    form.ContextCtrl.closeModal();
-    return tell('Your order was not sent. Try again, or log in anew.');
-  }
-  const sender = Global.User;
-  ViewGlobal.Timeout(() => {
-    if (sender === Global.User) ViewGlobal.State.go(resultScreen);
-  }, untilResultScreen);
+  const request = exchangeManager().FillOrderRequest(dcOrderDetails);
+  const price = form.hasCutOff && form.SelCutOff ? 'cut-off' : PriceFormatted;
+  const lines = request && [
+    {
+      side: request.OrderSide,
+      scrip: scripText(form),
+      exchange: request.Exchange,
+      quantity: quantityText(request.Qty, QtyCaption),
+      price,
+    },
+  ];
+  if (sendConfirmed(request, lines, resultScreen)) return;
+  ContextCtrl.closeModal();
+  tell(wasNotSent);
 }
