@@ -2,6 +2,7 @@ import { monthNames } from '@/core/dates';
 import { segmentOf } from '@/core/segmentTable';
 import { row } from '../records';
 import type { Instrument } from './instruments';
+import { companyCode } from './vendorCodes';
 
 /** A date as the broker writes expiries, such as "28JAN2027". */
 export function expiryText(date: Date | undefined): string {
@@ -50,5 +51,6 @@ export function scripRecord(instrument: Instrument): string {
     '',
     ...multipliers,
     segmentOf(instrument.segment)!.mapped,
+    companyCode(instrument),
   ]);
 }

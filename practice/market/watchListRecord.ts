@@ -2,6 +2,7 @@ import * as tags from '@/core/constants';
 import { type Fields, tagged } from '../records';
 import type { Instrument } from './instruments';
 import { expiryText, strikeText } from './scripRecords';
+import { companyCode } from './vendorCodes';
 
 /** A scrip as the watch-list services write it: "tag=value" joined by "$". */
 export function watchListRecord(instrument: Instrument): string {
@@ -26,6 +27,7 @@ export function watchListRecord(instrument: Instrument): string {
     [tags.C_S_TAG_NRILIMIT, '0'],
     [tags.C_S_TAG_POS, '0'],
     [tags.C_S_TAG_SECURITYDESCRIPTION, instrument.name],
+    ['cmotCode', companyCode(instrument)],
   ];
   return tagged(fields, '$');
 }

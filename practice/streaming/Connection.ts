@@ -29,7 +29,7 @@ export class Connection {
 
   /** Sends messages in one frame. */
   send(...messages: string[]): void {
-    if (messages.length === 0) return;
+    if (messages.length === 0 || this.faults.silent) return;
     const long = messages.reduce((length, text) => length + text.length, 0) >= leastCompressed;
     const frame = this.faults.pass(frameOf(messages, long));
     if (this.faults.delay > 0) setTimeout(() => this.deliver(frame), this.faults.delay);

@@ -1,25 +1,33 @@
 import { markRaw } from 'vue';
 import { configuredMilliseconds } from '@/core/configuredTimes';
-import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { priceRequest, type PriceTopic, requestPrices } from './priceRequests';
 import type { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
 import { subscribe, unsubscribe } from './RequestStore';
-import { type ScripId, ScripMap } from './ScripMap';
-import { isVendorMode } from './vendorFeed';
+import { keyOf, type ScripId, ScripMap } from './ScripMap';
+import { isVendorMode, type VendorScripKey } from './vendorFeed';
 
 /** How prices come: pushed to clients; before login by the market-data vendor's client, or asked for again and again. */
 type Road = 'pushed' | 'vendor' | 'polled';
 
 const roadNow = (): Road => (Global.User.QCToken ? 'pushed' : isVendorMode() ? 'vendor' : 'polled');
 
+/** Scrips that come from the vendor have no token of their own: their terms tell them apart. */
+function identityOf(scrip: ScripId): string {
+  if (Number(scrip.Token) !== 0) return keyOf(scrip);
+  const { CMOTCode, CMOTGroup, Symbol, Expiry, ExpiryDate, StrikePrice, OptionType } =
+    scrip as VendorScripKey;
+  const terms = [CMOTCode, CMOTGroup, Symbol, Expiry ?? ExpiryDate, StrikePrice, OptionType];
+  return [keyOf(scrip), ...terms].join('|');
+}
+
 /**
  * The live prices that a list, a form or a quote has asked for. It tells each price of these scrips, and of no
  * other, and releases exactly what was taken, whatever has become of the list since.
  */
 export class LivePrices {
-  private held = new ScripMap<ScripId>();
+  private held = new Map<string, ScripId>();
   private road: Road = 'polled';
   /** Whose prices these are: the channel itself forgets those of a session that has ended. */
   private holder = '';
@@ -36,10 +44,9 @@ export class LivePrices {
   /** Asks for the prices of these scrips and releases all others. */
   follow(scrips: readonly ScripId[]): void {
     this.forgetOtherSession();
-    const wanted = new ScripMap<ScripId>();
-    for (const scrip of scrips) wanted.set(scrip, scrip);
-    const gone = this.held.values().filter((scrip) => !wanted.has(scrip));
-    const fresh = wanted.values().filter((scrip) => !this.held.has(scrip));
+    const wanted = new Map(scrips.map((scrip) => [identityOf(scrip), scrip]));
+    const gone = this.followed.filter((scrip) => !wanted.has(identityOf(scrip)));
+    const fresh = [...wanted.values()].filter((scrip) => !this.held.has(identityOf(scrip)));
     this.held = wanted;
     this.listen(scrips.length > 0);
     this.take(fresh);
@@ -52,13 +59,13 @@ export class LivePrices {
 
   /** The scrips whose prices are asked for. */
   get followed(): ScripId[] {
-    return this.held.values();
+    return [...this.held.values()];
   }
 
   private forgetOtherSession(): void {
     const [road, holder] = [roadNow(), String(Global.User.QCToken)];
     if (road === this.road && holder === this.holder) return;
-    if (this.road === 'vendor') this.giveBack(this.held.values());
+    if (this.road === 'vendor') this.giveBack(this.followed);
     this.held.clear();
     this.road = road;
     this.holder = holder;
@@ -79,24 +86,21 @@ export class LivePrices {
 
   private scripOf(price: fn_MultiTouchLineResponse): ScripId | undefined {
     if (!price.Scrip) return undefined;
-    const scrip = this.held.get(price.Scrip);
-    if (scrip || this.road !== 'vendor') return scrip;
-    return this.held
-      .values()
-      .find((own) => Global.CMOTSService?.scripMatchForBcast(price, own as fn_ScripKey));
+    if (this.road !== 'vendor') return this.held.get(keyOf(price.Scrip));
+    return this.followed.find((own) => Global.CMOTSService?.scripMatchForBcast(price, own as VendorScripKey));
   }
 
   private take(scrips: ScripId[]): void {
     if (this.road === 'polled') return poll(this, scrips);
     if (scrips.length === 0) return;
     if (this.road === 'pushed') requestPrices(this.topic, subscribe, scrips);
-    else Global.CMOTSService?.subscribeFeedsList(scrips as fn_ScripKey[]);
+    else Global.CMOTSService?.subscribeFeedsList(scrips as VendorScripKey[]);
   }
 
   private giveBack(scrips: ScripId[]): void {
     if (scrips.length === 0 || this.road === 'polled') return;
     if (this.road === 'pushed') requestPrices(this.topic, unsubscribe, scrips);
-    else Global.CMOTSService?.unsubscribeFeedsList(scrips as fn_ScripKey[]);
+    else Global.CMOTSService?.unsubscribeFeedsList(scrips as VendorScripKey[]);
   }
 }
 

@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 import type { Membership } from '@/login/fn_MembershipDetailsModel';
-import type { VendorFeed } from '@/channel/vendorFeed';
+import type { CMOTSService } from '@/market/vendor/CMOTSService';
 import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
 import type { fn_Constants } from './constants/fn_Constants';
@@ -54,7 +54,8 @@ interface GlobalState extends MenuTitleFields {
   URL_TPSSOAPI: string;
   CMOTApiBaseURL?: string;
   CMOTApiURLSuffix?: string;
-  CMOTBcastInterval?: string;
+  /** Milliseconds. */
+  CMOTBcastInterval?: number;
   CMOTLogWritting?: boolean;
   GoogleAPIKey?: string;
   IframeUrl?: string;
@@ -73,8 +74,12 @@ interface GlobalState extends MenuTitleFields {
   /** The bridge between topics and the streaming channel, made at the first login. */
   Worker: fn_JXWebWorker | null;
   MarketStatus: fn_MarketStatusModel | null;
-  /** The market-data vendor's client. */
-  CMOTSService?: VendorFeed;
+  /** The market-data vendor's prices; there only where it gives them before login. */
+  CMOTSService?: CMOTSService;
+  /** Lists of the vendor that stay the same for the run. */
+  CMOTSectorList?: Dictionary[];
+  CMOTMFHouseList?: Dictionary[];
+  CMOTMFCategoryList?: Dictionary[];
   TPSSOLogin: fn_TPSSOLogin;
   /** The open market-depth popup, which order entry closes. */
   MarketDepthHandler: { close(): void } | null;
