@@ -1,7 +1,8 @@
 import { LivePrices } from '@/channel/LivePrices';
-import { logFailure, logged } from '@/core/logFailures';
+import { logged } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
-import { fileTag, tell } from './orderEntry/form';
+import { tellFailedTap } from './failedTap';
+import { fileTag } from './orderEntry/form';
 import * as changes from './orderEntry/fieldChanges';
 import * as goodTillDate from './orderEntry/goodTillDate';
 import * as hold from './orderEntry/hold';
@@ -206,16 +207,7 @@ function wayToOrder<Given extends unknown[], Result>(
   name: string,
   call: (form: fn_OrderEntryViewModel, ...given: Given) => Result,
 ): (...given: Given) => Result {
-  return logged(
-    (...given: Given) => call(form, ...given),
-    name,
-    fileTag,
-    undefined,
-    (...failure) => {
-      logFailure(...failure);
-      tell('Something went wrong, and your order was not sent. Try again.');
-    },
-  );
+  return logged((...given: Given) => call(form, ...given), name, fileTag, undefined, tellFailedTap);
 }
 
 /** Makes a public operation of a function over the form. What fails is logged, and the form goes on. */

@@ -6,6 +6,7 @@ import { logFailures } from '@/core/logFailures';
 import { type OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
+import { tellFailedTap } from '../failedTap';
 import { everyOrder, fieldOf, requestPage } from './common/bookRequest';
 import { cancellationOf, sendOrder } from './common/cancellation';
 import { confirmOrder } from './common/confirmations';
@@ -150,8 +151,9 @@ function readSteps({ ResponseStatus, ResponseString }: WebServiceResponse): Orde
   );
 }
 
-logFailures(fn_GTDOrderBookViewModel, fileTag, {
+const rules = {
   fn_createTable: { throws: true },
   WithdrawOrders: { name: 'CancelOrders' },
   GetOrderActivity: { name: 'OrderActivity' },
-});
+};
+logFailures(fn_GTDOrderBookViewModel, fileTag, rules, tellFailedTap);

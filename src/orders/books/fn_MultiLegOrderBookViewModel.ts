@@ -6,6 +6,7 @@ import { logFailures } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
+import { tellFailedTap } from '../failedTap';
 import { Book } from './common/Book';
 import { fieldOf } from './common/bookRequest';
 import { sendOrder } from './common/cancellation';
@@ -205,6 +206,5 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
   }
 }
 
-logFailures(fn_MultiLegOrderBookViewModel, 'tr_rpt_MultiLegOB', {
-  CallBackGetMultiLegOrderBook: { throws: true },
-});
+const rules = { CallBackGetMultiLegOrderBook: { throws: true } };
+logFailures(fn_MultiLegOrderBookViewModel, 'tr_rpt_MultiLegOB', rules, tellFailedTap);

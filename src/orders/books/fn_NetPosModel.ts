@@ -7,6 +7,7 @@ import { logFailures } from '@/core/logFailures';
 import type { Field } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { tellFailedTap } from '../failedTap';
 import { fieldOf, requestPage } from './common/bookRequest';
 import { fn_PosConvModel, type PosConvObj } from './fn_PosConvModel';
 import { fieldsOfPosition, type NetPositionRow, netPositionRow } from './positions/NetPositionRow';
@@ -154,4 +155,4 @@ export class fn_NetPosModel extends PositionList {
   }
 }
 
-logFailures(fn_NetPosModel, fileTag, { fn_createTable: { throws: true } });
+logFailures(fn_NetPosModel, fileTag, { fn_createTable: { throws: true } }, tellFailedTap);

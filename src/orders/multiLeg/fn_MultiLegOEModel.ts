@@ -3,9 +3,10 @@ import { SPREAD_BIT } from '@/core/constants/facilities';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { Global } from '@/core/Global';
-import { logFailure, logFailures } from '@/core/logFailures';
+import { logFailures } from '@/core/logFailures';
 import { IsAllowedClientFacility } from '@/core/permissions';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
+import { tellFailedTap } from '../failedTap';
 import { agrees, exchangeManager, review } from '../orderEntry/form';
 import { HandedOrder } from '../orderEntry/HandedOrder';
 import { PopulateSelectedOE } from '../orderEntry/PopulateSelectedOE';
@@ -133,11 +134,5 @@ export class fn_MultiLegOEModel extends MultiLegForm {
   }
 }
 
-/** A tap that leads nowhere is told. */
-function tellFailure(...failure: Parameters<typeof logFailure>): void {
-  logFailure(...failure);
-  Global.Popup.showAlert(alertTitle, 'Something went wrong, and your order was not sent. Try again.');
-}
-
 const opening = { PopulateOE: { throws: true }, OrderModification: { throws: true } };
-logFailures(fn_MultiLegOEModel, fileTag, opening, tellFailure);
+logFailures(fn_MultiLegOEModel, fileTag, opening, tellFailedTap);

@@ -41,7 +41,7 @@ const price = async (Token: number, line: object, MktSegId = 2) => {
   await settled();
 };
 
-const contract = (token: number) =>
+const contract = (token: number, given = {}) =>
   contractOf({
     segmentId: 2,
     token: String(token),
@@ -53,7 +53,10 @@ const contract = (token: number) =>
     locator: 100,
     lot: 75,
     tick: 5,
+    ...given,
   });
+
+const currency = { segmentId: 38, instrument: 'FUTCUR', symbol: 'USDINR', locator: 10000, lot: 1, tick: 25 };
 
 it('opens with a future and the one that follows it, each at the price at which it trades first', async () => {
   services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2027')));
@@ -147,8 +150,7 @@ it('cancel on logout goes out when it is offered and chosen', async () => {
   const form = new fn_MultiLegOEModel(screen);
   form.PopulateOE('');
   for (const number of [1, 2] as const) {
-    const currency = contractOf({ ...terms, token: String(number) });
-    form.onScripSelectLeg(currency, number);
+    form.onScripSelectLeg(contract(number, { ...currency, strike: '', optionType: 'XX' }), number);
     form.typePrice(form.legs[number - 1]!, '86.4250');
   }
   for (const chosen of [false, true]) {
@@ -159,18 +161,6 @@ it('cancel on logout goes out when it is offered and chosen', async () => {
   await settled();
   expect(sent.MLOEREQ!.map(({ COL }) => COL)).toEqual([1, 2]);
 });
-
-const terms = {
-  segmentId: 38,
-  instrument: 'FUTCUR',
-  symbol: 'USDINR',
-  expiry: '28JAN2027',
-  strike: '',
-  optionType: 'XX',
-  locator: 10000,
-  lot: 1,
-  tick: 25,
-};
 
 it('asks nobody who may not place such orders, and before an order goes out in a closed market', async () => {
   services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2027')));
