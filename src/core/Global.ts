@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue';
+import type { fn_BackOffice } from '@/backoffice/configuration/fn_BackOffice';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 import type { Membership } from '@/login/fn_MembershipDetailsModel';
@@ -11,6 +12,7 @@ import type { fn_LogManager } from './fn_LogManager';
 import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import type { fn_User } from './fn_User';
 import type { fn_Validations } from './fn_Validations';
+import type { IndexRow } from './IndexRow';
 import type { TabMenuRecord } from './menuFilters';
 import type { MenuTitleFields } from './menuTitles';
 import type { CachedProfile, ProfileEntry } from './Profile';
@@ -81,6 +83,8 @@ interface GlobalState extends MenuTitleFields {
   CMOTMFHouseList?: Dictionary[];
   CMOTMFCategoryList?: Dictionary[];
   TPSSOLogin: fn_TPSSOLogin;
+  /** What the back office offers in its reports; nothing until that is known. */
+  BackOffice?: fn_BackOffice;
   /** The open market-depth popup, which order entry closes. */
   MarketDepthHandler: { close(): void } | null;
 
@@ -116,8 +120,9 @@ interface GlobalState extends MenuTitleFields {
   PrivacyPolicy: string;
   StateList?: unknown[];
 
-  PreferencesAllIndices: unknown[];
-  PreferencesDefaultIndices: unknown[];
+  /** The indices that the client can choose, and those chosen for the top of the market. */
+  PreferencesAllIndices: IndexRow[];
+  PreferencesDefaultIndices: IndexRow[];
   MarketWatchSorting: string;
   IndexSorting: string;
   isMarketWatchReArrange?: boolean;
