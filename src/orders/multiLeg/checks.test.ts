@@ -65,6 +65,7 @@ it.each<[string, () => CheckedOrder, string[]]>([
     () => legs(leg(1), leg(2, { assetToken: 9 })),
     ['contract Scrip should be of same underlying.'],
   ],
+  ['an underlying whose token is not known', () => legs(leg(1), leg(2, { assetToken: 0 })), []],
   [
     'two underlyings on BSE',
     () => legs(leg(1, { segmentId: 4 }), leg(2, { segmentId: 4, assetToken: 9 })),

@@ -67,8 +67,14 @@ function legFaults({ lines }: CheckedOrder): Fault[] {
   const { segment } = legs[0]!;
   const sharesUnderlying =
     segment === segments.C_V_NSE_DERIVATIVES || (!isPair && segment === segments.C_V_BSE_DERIVATIVES);
-  const hasStrangers = sharesUnderlying && differ(legs.map(({ scrip }) => scrip.AssetToken));
+  const hasStrangers = sharesUnderlying && differ(underlyingsOf(legs));
   return at('contract', undefined, hasStrangers ? 'Scrip should be of same underlying.' : undefined);
+}
+
+/** Not every screen that hands over a contract knows its underlying's token; the symbol tells as much. */
+function underlyingsOf(legs: readonly Leg[]): (number | string)[] {
+  const tokens = legs.map(({ scrip }) => scrip.AssetToken);
+  return tokens.every((token) => Number(token) > 0) ? tokens : legs.map(({ scrip }) => scrip.Symbol);
 }
 
 export function quantityFault({ quantity, caption, step, scrip }: Leg, number: number): string | undefined {
