@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
-import { inRow } from './controls';
 import { openOrderForm, share, trade } from './orders';
 import { logIn, skipTour } from './users';
 
@@ -16,7 +15,7 @@ test.beforeEach(({ page }) => skipTour(page));
 
 /** Trades the share that the order form shows, and waits for its new price there. */
 const priceMoves = (app: Page, broker: Broker) =>
-  expect(inRow(app, trade(broker, 'BRIGHTWAY', 5))).toBeVisible();
+  expect(app.getByText(trade(broker, 'BRIGHTWAY', 5), { exact: true })).toBeVisible();
 
 test('prices go on when connections drop, when the network goes, and when the servers stay away', async ({
   app,

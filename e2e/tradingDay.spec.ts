@@ -17,7 +17,7 @@ async function findAndAdd(app: Page, symbol: string): Promise<void> {
 
 test('a client trades from the first start to the logout', async ({ app, broker }) => {
   const { desk } = broker;
-  const bright = (part: string | RegExp) => app.getByText(part).first();
+  const bright = (part: string | RegExp) => app.getByRole('listitem').getByText(part).first();
 
   await test.step('takes the tour and logs in', async () => {
     await button(app, 'Skip Intro').click();
