@@ -40,6 +40,9 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   GTDOrderBookCtrl: () => import('@/orders/books/GTDOrderBookCtrl').then((module) => module.GTDOrderBookCtrl),
   GTDSummaryCtrl: () => import('@/orders/books/GTDSummaryCtrl').then((module) => module.GTDSummaryCtrl),
   MultiLegOBCtrl: () => import('@/orders/books/MultiLegOBCtrl').then((module) => module.MultiLegOBCtrl),
+  MultiLegOECtrl: () => import('@/orders/multiLeg/MultiLegOECtrl').then((module) => module.MultiLegOECtrl),
+  MultiLegOrderResultCtrl: () =>
+    import('@/orders/multiLeg/MultiLegOrderResultCtrl').then((module) => module.MultiLegOrderResultCtrl),
   NetPositionCtrl: () => import('@/orders/books/NetPositionCtrl').then((module) => module.NetPositionCtrl),
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),
