@@ -11,6 +11,7 @@ const slowdown = 4;
 const rounds = 4;
 const seconds = 4;
 const beat = 50;
+const mostOfThread = 12;
 
 /** A client whose watch list has so many scrips, and a market in which only they move. */
 function fillWatchList(broker: Broker) {
@@ -118,15 +119,15 @@ try {
 
   const percent = (value: number) => `${value.toFixed(1)}%`;
   console.log(
-    `Watch list of ${rows} rows, ${updatesPerSecond} prices a second, processor slowed ${slowdown} times:`,
+    `Home screen with a watch list of ${rows} rows, ${updatesPerSecond} prices a second, processor slowed ${slowdown} times:`,
   );
   console.log(
-    `  script, style and layout: ${percent(shareOf(best))} of the main thread, 15% at most`,
+    `  script, style and layout: ${percent(shareOf(best))} of the main thread, ${mostOfThread}% at most`,
     `(script ${percent(best.script)}, style ${percent(best.style)}, layout ${percent(best.layout)},`,
     `all tasks ${percent(best.all)})`,
   );
   console.log(`  tasks over 50 ms while it scrolls: ${longTasks}, 0 at most`);
-  if (shareOf(best) > 15 || longTasks > 0) process.exitCode = 1;
+  if (shareOf(best) > mostOfThread || longTasks > 0) process.exitCode = 1;
 } finally {
   await browser.close();
   await broker.stop();
