@@ -8,10 +8,11 @@ declare const tasks: number[];
 const rows = 50;
 const updatesPerSecond = 1000;
 const slowdown = 4;
+/** Percent of the main thread's time. */
+const limit = 9;
 const rounds = 4;
 const seconds = 4;
 const beat = 50;
-const mostOfThread = 12;
 
 /** A client whose watch list has so many scrips, and a market in which only they move. */
 function fillWatchList(broker: Broker) {
@@ -122,12 +123,12 @@ try {
     `Home screen with a watch list of ${rows} rows, ${updatesPerSecond} prices a second, processor slowed ${slowdown} times:`,
   );
   console.log(
-    `  script, style and layout: ${percent(shareOf(best))} of the main thread, ${mostOfThread}% at most`,
+    `  script, style and layout: ${percent(shareOf(best))} of the main thread, ${limit}% at most`,
     `(script ${percent(best.script)}, style ${percent(best.style)}, layout ${percent(best.layout)},`,
     `all tasks ${percent(best.all)})`,
   );
   console.log(`  tasks over 50 ms while it scrolls: ${longTasks}, 0 at most`);
-  if (shareOf(best) > mostOfThread || longTasks > 0) process.exitCode = 1;
+  if (shareOf(best) > limit || longTasks > 0) process.exitCode = 1;
 } finally {
   await browser.close();
   await broker.stop();

@@ -98,6 +98,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     openPracticeSession(broker, { user });
     ask('MTLREQ', [share]);
     await pricesArrive();
+    await connected(broker, sockets);
     const notices = collect<fn_OnlineResponse>('OLRES');
     broker.streaming.drop();
     await eventually(() => expect(logons()).toBe(2 * sockets));
