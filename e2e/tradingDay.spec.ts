@@ -15,6 +15,9 @@ async function findAndAdd(app: Page, symbol: string): Promise<void> {
   await button(app, `Add ${symbol} to a watch list`).first().click();
 }
 
+/** Prices run across the top of the market too. */
+const watchList = (app: Page) => app.getByRole('list', { name: 'Watch list', exact: true });
+
 test('a client trades from the first start to the logout', async ({ app, broker }) => {
   const { desk } = broker;
   const bright = (part: string | RegExp) => app.getByText(part).first();
@@ -25,7 +28,7 @@ test('a client trades from the first start to the logout', async ({ app, broker 
     await app.getByLabel('Password', { exact: true }).fill('Practice1!');
     await button(app, 'Log in').click();
     await expect(bright('ASTERA')).toBeVisible();
-    await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+    await expect(watchList(app).getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
   });
 
   await test.step('makes a watch list with a share', async () => {
@@ -41,7 +44,7 @@ test('a client trades from the first start to the logout', async ({ app, broker 
     await button(app, 'Add').click();
     await ok(app);
     await button(app, 'Back').click();
-    await expect(app.getByText(trade(broker, 'BRIGHTWAY', 3))).toBeVisible();
+    await expect(watchList(app).getByText(trade(broker, 'BRIGHTWAY', 3))).toBeVisible();
   });
 
   await test.step('buys it at market', async () => {
@@ -150,6 +153,6 @@ test('a guest keeps a list on the device and finds it again the next day', async
     await app.clock.install({ time: tomorrow });
     await app.reload();
     await expect(share).toBeVisible();
-    await expect(app.getByText(trade(broker, 'BRIGHTWAY', 3))).toBeVisible({ timeout: 10_000 });
+    await expect(watchList(app).getByText(trade(broker, 'BRIGHTWAY', 3))).toBeVisible({ timeout: 10_000 });
   });
 });
