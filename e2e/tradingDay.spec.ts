@@ -48,7 +48,7 @@ test('a client trades from the first start to the logout', async ({ app, broker 
   });
 
   await test.step('buys it at market', async () => {
-    await bright('BRIGHTWAY').click();
+    await watchList(app).getByText('BRIGHTWAY', { exact: true }).click();
     await button(app, 'Buy').click();
     await field(app, 'Quantity').fill('10');
     await choice(app, 'Market').click();
