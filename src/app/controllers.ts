@@ -17,6 +17,8 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   NetPositionCtrl: () => import('@/orders/books/NetPositionCtrl').then((module) => module.NetPositionCtrl),
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),
+  RptFVCtrl: () => import('@/funds/limits/RptFVCtrl').then((module) => module.RptFVCtrl),
+  RptSVCtrl: () => import('@/funds/holdings/RptSVCtrl').then((module) => module.RptSVCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
   Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),

@@ -1,0 +1,5 @@
+import type { Configuration } from '.';
+
+export const configuration: Configuration = {
+  EXCHANGE_CAPTION: 'Exchange',
+};
