@@ -17,6 +17,7 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   NetPositionCtrl: () => import('@/orders/books/NetPositionCtrl').then((module) => module.NetPositionCtrl),
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),
+  DPCtrl: () => import('@/funds/depository/DPCtrl').then((module) => module.DPCtrl),
   RptFVCtrl: () => import('@/funds/limits/RptFVCtrl').then((module) => module.RptFVCtrl),
   RptSVCtrl: () => import('@/funds/holdings/RptSVCtrl').then((module) => module.RptSVCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
