@@ -8,15 +8,17 @@ export default defineConfig({
   expect: { timeout: 15_000 },
   retries: 1,
   fullyParallel: true,
-  workers: 4,
+  workers: '100%',
   forbidOnly: !!process.env.CI,
   reporter: 'list',
   use: {
+    // What never comes need not be waited for as long as a whole journey.
+    actionTimeout: 30_000,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
     launchOptions: { executablePath: findBrowser() },
   },
 });

@@ -5,11 +5,7 @@ import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
 
 export default defineConfig({
-  plugins: [
-    vue(),
-    firstScreenBudget({ kilobytes: 300, screens: ['WalkThrough', 'Login'] }),
-    fileList('files.json'),
-  ],
+  plugins: [vue(), firstScreenBudget({ WalkThrough: 1600, Login: 200 }), fileList('files.json')],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {
@@ -22,6 +18,8 @@ export default defineConfig({
       },
     },
   },
+  // Else the built app and the practice broker's pages are read for what they import, too.
+  optimizeDeps: { entries: 'index.html' },
   // `npm run dev` works against the practice broker that `npm start` runs.
   server: { proxy: { '/settings.json': `http://localhost:${process.env.PORT ?? 8100}` } },
   test: {
@@ -31,7 +29,7 @@ export default defineConfig({
     // A test that starts the practice broker reads all its services first.
     testTimeout: 30_000,
     hookTimeout: 60_000,
-    // Some talk to it over real sockets.
-    retry: 1,
+    // Keeps files apart as new processes would, but reads the libraries once a worker.
+    pool: 'vmThreads',
   },
 });

@@ -4,6 +4,8 @@ import { type Broker, type BrokerOptions, startBroker } from '../practice/broker
 interface Fixtures {
   /** What the practice broker of this test does otherwise than usual. */
   brokerOptions: BrokerOptions;
+  /** The app loads all its screens while the first is on show, as a test needs that goes offline. */
+  loadsAhead: boolean;
   broker: Broker;
   app: Page;
 }
@@ -11,6 +13,17 @@ interface Fixtures {
 /** Each test has a practice broker of its own, and the app open against it. */
 export const test = base.extend<Fixtures>({
   brokerOptions: [{}, { option: true }],
+  loadsAhead: [false, { option: true }],
+  context: async ({ context, loadsAhead }, use) => {
+    // The app first asks what there is to load, and here never learns it.
+    if (!loadsAhead) {
+      await context.addInitScript(() => {
+        const { fetch } = window;
+        window.fetch = (what, how) => (what === 'files.json' ? new Promise(() => {}) : fetch(what, how));
+      });
+    }
+    await use(context);
+  },
   broker: async ({ brokerOptions }, use) => {
     const broker = await startBroker(brokerOptions);
     await use(broker);

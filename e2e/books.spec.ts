@@ -126,27 +126,28 @@ test('a book that could not be loaded says so, and loads when it is asked again'
   await expect(row(app, 'BRIGHTWAY')).toBeVisible();
 });
 
-/** What the screen shows of an amount, in rupees. */
-const amount = (text: string) => Number(text.replace('−', '-').replaceAll(/[₹+,\s]/g, ''));
+/** What the screen shows of an amount, in paise. */
+const paise = (text: string) => Math.round(Number(text.replace('−', '-').replaceAll(/[₹+,\s]/g, '')) * 100);
 
 test('the result of all positions is the sum of what they show, as prices move', async ({ app, broker }) => {
   const symbols = ['ASTERA', 'BRIGHTWAY', 'CALDERA'];
   for (const symbol of symbols) place(broker, symbol);
   await open(app, 'Positions');
-  const result = app.getByRole('region', { name: 'Result' });
-  const total = result.getByRole('paragraph').first();
-  let before = await total.innerText();
-  for (const move of [1.35, -2.7, 0.05]) {
+  const total = app.getByRole('region', { name: 'Result' }).getByRole('paragraph').first();
+  const shown = async () => {
+    const gains = await rows(app).locator('.value').allInnerTexts();
+    return [paise(await total.innerText()), gains.reduce((sum, gain) => sum + paise(gain), 0)];
+  };
+  for (const move of [135, -270, 5]) {
     for (const symbol of symbols) {
       const quote = broker.market.find(symbol, 1);
-      broker.market.trade(quote, quote.last + Math.round(move * 100));
+      broker.market.trade(quote, quote.last + move);
     }
-    await expect(total).not.toHaveText(before);
-    before = await total.innerText();
-    const gains = await rows(app).locator('.value').allInnerTexts();
-    const sum = gains.reduce((paise, gain) => paise + Math.round(amount(gain) * 100), 0);
-    await expect(total).toHaveText(before);
-    expect(Math.round(amount(before) * 100)).toBe(sum);
+    const gain = broker.desk.positions.reduce(
+      (sum, { quote, bought, boughtValue }) => sum + bought * quote.last - boughtValue,
+      0,
+    );
+    await expect.poll(shown).toEqual([gain, gain]);
   }
 });
 

@@ -5,7 +5,7 @@ import { button, field, outcome, shortcut } from './controls';
 import { openOrderForm, place, share, trade } from './orders';
 import { logIn, signUpAsGuest, skipTour } from './users';
 
-test.use({ brokerOptions: { updatesPerSecond: 0 } });
+test.use({ brokerOptions: { updatesPerSecond: 0 }, loadsAhead: true });
 test.beforeEach(async ({ page }) => {
   await skipTour(page);
   await page.clock.install();

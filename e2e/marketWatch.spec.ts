@@ -91,15 +91,17 @@ test('a scrip shows its news until it has been read, and its pivot points', asyn
   await logIn(app);
   await openList(app, 'BANKS');
   await expect.poll(() => broker.streaming.connections.size).toBe(2);
-  const { instrument } = quoteOf(broker, 'ASTERA');
-  broker.streaming.report(newsItem('Astera wins an order', instrument));
+  const quote = quoteOf(broker, 'ASTERA');
+  broker.streaming.report(newsItem('Astera wins an order', quote.instrument));
   const row = rowOf(app, 'ASTERA');
   await expect(row.getByText('Unread news')).toBeAttached();
   await row.getByRole('button').first().click();
   await expect(row).toContainText('Astera wins an order');
   await button(app, 'More').click();
   await button(app, 'Pivot points').click();
-  await expect(app.getByText('Pivot point', { exact: true }).locator('..')).toContainText('1,815.42');
+  const { high, low, close } = broker.market.yesterday(quote);
+  const pivot = ((high + low + close) / 300).toLocaleString('en-IN', { maximumFractionDigits: 2 });
+  await expect(app.getByText('Pivot point', { exact: true }).locator('..')).toContainText(pivot);
   await button(app, 'Close').click();
   await row.getByRole('button').first().click();
   await expect(row.getByText('Unread news')).toBeHidden();
@@ -151,7 +153,7 @@ test('a client makes a list, fills, sorts, renames, rearranges and deletes it; i
   await drag(app, button(app, 'Move ELMWOOD'), button(app, 'Move KESARFOODS'));
   await button(app, 'Remove CALDERA').click();
   await button(app, 'Done').click();
-  await button(app, 'OK').click();
+  await button(app, 'Yes').click();
   await acknowledge(app, 'Watchlist updated successfully.');
   await expect.poll(() => symbols(app)).toEqual(['ELMWOOD', 'KESARFOODS']);
 

@@ -82,7 +82,7 @@ test('a double tap sends one order, and there is no way back to its form', async
   await openOrderForm(app, share(broker, 'BUY', 'FERNHILL'));
   await button(app, /^Review/).dblclick();
   await expect(app.getByText(/under graded surveillance on NSE, stage 3/)).toHaveCount(1);
-  await button(app, 'OK').dblclick();
+  await button(app, 'Yes').dblclick();
   await button(app, 'Buy 1 FERNHILL').dblclick();
   await outcome(app, /^Order (executed|placed|trading)/);
   expect(broker.desk.orders).toHaveLength(before + 1);

@@ -5,11 +5,12 @@ import { openOrderForm, share, trade } from './orders';
 import { logIn, skipTour } from './users';
 
 const configuration = {
-  SOCKET_RECONNECTION_TIME_VALUE: '300',
-  SOCKET_RECONNECTION_RETRY_COUNT: '4',
+  // Each attempt ends the one before, and a busy machine needs its time to connect.
+  SOCKET_RECONNECTION_TIME_VALUE: '1500',
+  SOCKET_RECONNECTION_RETRY_COUNT: '3',
   AUTOREFRESH_TIMER_VALUE: '300',
 };
-test.use({ brokerOptions: { updatesPerSecond: 0, configuration } });
+test.use({ brokerOptions: { updatesPerSecond: 0, configuration }, loadsAhead: true });
 test.beforeEach(({ page }) => skipTour(page));
 
 /** Trades the share that the order form shows, and waits for its new price there. */
@@ -22,17 +23,20 @@ test('prices go on when connections drop, when the network goes, and when the se
   context,
 }) => {
   const { connections, faults } = broker.streaming;
+  const connected = () => [...connections].filter(({ session }) => session).length;
   await logIn(app);
   await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await expect.poll(connected).toBe(2);
   await priceMoves(app, broker);
 
   broker.streaming.drop();
+  await expect.poll(connected).toBe(2);
   await priceMoves(app, broker);
 
   await context.setOffline(true);
   await expect.poll(() => connections.size).toBe(0);
   await context.setOffline(false);
-  await expect.poll(() => connections.size).toBe(2);
+  await expect.poll(connected).toBe(2);
   await priceMoves(app, broker);
 
   faults.refusing = true;

@@ -128,7 +128,7 @@ test('a guest keeps a list on the device and finds it again the next day', async
 
   await test.step('keeps a share', async () => {
     await findAndAdd(app, 'BRIGHTWAY');
-    await ok(app);
+    await button(app, 'Yes').click();
     await expect(app.getByText(/successfully added/)).toBeVisible();
     await ok(app);
     await button(app, 'Back').click();

@@ -3,7 +3,16 @@ import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome', 'msedge'];
+/** The first one has no window to draw, and needs half the processor time. */
+const names = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome',
+  'msedge',
+];
 const elsewhere = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   '/Applications/Chromium.app/Contents/MacOS/Chromium',
@@ -27,8 +36,12 @@ function run(command: string, ...given: string[]): boolean {
 function provideBrowser(): void {
   if (findBrowser()) return;
   const debian = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
-  if (debian && run('apt-get', 'update', '-qq') && run('apt-get', 'install', '-qqy', 'chromium')) return;
-  if (run('npx', 'playwright', 'install', 'chromium')) return;
+  if (debian && run('apt-get', 'update', '-qq')) {
+    // Not every system of Debian's family has the first.
+    if (['chromium-headless-shell', 'chromium'].some((name) => run('apt-get', 'install', '-qqy', name)))
+      return;
+  }
+  if (run('npx', 'playwright', 'install', '--only-shell', 'chromium')) return;
   console.error(
     'The browser tests need Chromium or Chrome: install one, or name it with CHROMIUM=/path/to/it.',
   );

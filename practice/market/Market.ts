@@ -119,6 +119,12 @@ export class Market {
     return bars.filter(({ at }) => at <= to);
   }
 
+  /** The trading day before today. */
+  yesterday(charted: Charted): Bar {
+    const aWeekAgo = new Date(this.now().getTime() - 7 * 24 * 60 * 60 * 1000);
+    return this.bars(charted, 'day', aWeekAgo).at(-2)!;
+  }
+
   /** Trades at a price: the practice orders and the tests move the market through this. */
   trade(quote: Quote, price: number, quantity = quote.instrument.lot): void {
     this.applyTrade(quote, price, quantity);

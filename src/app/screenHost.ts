@@ -9,6 +9,7 @@ import {
   shallowRef,
 } from 'vue';
 import { Global } from '@/core/Global';
+import { DeviceOffline, loadScript } from '@/core/loadScript';
 import { logFailure } from '@/core/logFailures';
 import { onShow } from '@/core/navigation';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -17,7 +18,6 @@ import ScreenWaiting from '@/templates/frame/ScreenWaiting.vue';
 import StartScreen from '@/templates/frame/StartScreen.vue';
 import { controllers } from './controllers';
 import { ScreenLife } from './screenLife';
-import { DeviceOffline, loadScript } from './scripts';
 import { loadTemplate, templateAt } from './templates';
 
 interface Screen {

@@ -1,24 +1,5 @@
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { type Load, loadScript } from '@/core/loadScript';
 import { Device } from '@/platform/Device';
-
-type Load<Script> = () => Promise<Script>;
-
-/** Nothing was asked for: the script can still be had once the device is online. */
-export class DeviceOffline extends Error {}
-
-const arrived = new Set<Load<unknown>>();
-
-/**
- * Loads a part of the app. A phone has all of them with it. A browser has to fetch them, and never asks again
- * on the same page for one that it failed to get: it must not try while it is offline.
- */
-export async function loadScript<Script>(load: Load<Script>): Promise<Script> {
-  const canFetch = Device.isPhone || ViewGlobal.isNetworkAvailable;
-  if (!canFetch && !arrived.has(load)) throw new DeviceOffline('The device is offline');
-  const script = await load();
-  arrived.add(load);
-  return script;
-}
 
 const atATime = 3;
 const untilNextTry = 1_000;

@@ -1,5 +1,5 @@
 import type { Component } from 'vue';
-import { loadScript } from './scripts';
+import { loadScript } from '@/core/loadScript';
 
 /**
  * Screens and dialogs, at the paths that the menu catalogue names. Its folders begin with a capital; those that

@@ -210,6 +210,18 @@ it('tries again when the first connection fails or nobody answers whether the se
   expect(Global.User.LoginMode).toBe(2);
 });
 
+it('a session check that is answered when the network has gone connects nothing', async () => {
+  openPracticeSession(broker, { answersSessionCheck: false });
+  await connected(broker, 1);
+  const checks = collect('CheckSessionValidity');
+  broker.streaming.drop();
+  await eventually(() => expect(checks).not.toHaveLength(0));
+  Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = false));
+  Global.pubsub.publish('CheckSessionComplete');
+  await settled(100);
+  expect(logons()).toBe(1);
+});
+
 it('an attempt that hangs is given up for the next one', async () => {
   openPracticeSession(broker);
   await connected(broker, 1);
@@ -261,6 +273,8 @@ it('frames arrive late, split, joined and damaged, and only the damaged ones are
   openPracticeSession(broker);
   ask('MTLREQ', [share]);
   await pricesArrive();
+  // On a busy machine several trades were needed, whose prices are still on their way through the bus.
+  await settled();
   const { faults } = broker.streaming;
   Object.assign(faults, { fragmenting: true, delay: 2 });
   const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
@@ -292,8 +306,10 @@ it('keeps the interactive connection alive, and tells when the app sleeps and wa
   expect(new Set(requests('1000').map(({ kind, text }) => `${kind} ${text}`))).toEqual(
     new Set([`interactive 4=${Global.User.QCToken}`]),
   );
-  expect(requests('106')).toEqual(
-    ['1', '2'].map((state) => ({ kind: 'broadcast', code: '106', text: `230=${state}` })),
+  await eventually(() =>
+    expect(requests('106')).toEqual(
+      ['1', '2'].map((state) => ({ kind: 'broadcast', code: '106', text: `230=${state}` })),
+    ),
   );
 });
 

@@ -91,7 +91,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   /** Closes the channel for good. A dead connection may end much later, and the next session must not hear of it. */
   Deinitilize(): void {
     this.LogOffReceived = true;
-    this.reconnection.DisposeTimer();
+    this.stopReconnecting();
     const client = this.WsClient;
     if (!client) return;
     SocketConsoleLogs(`Deinitilize ${client.url} readystate ${client.readyState}`);
@@ -111,7 +111,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
       if (!this.IsSocketConnected) this.reconnection.startNow();
       return;
     }
-    this.reconnection.DisposeTimer();
+    this.stopReconnecting();
     this.dropClient();
     this.onChange();
   }
@@ -222,6 +222,12 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     if (!this.isInteractive) return this.SocketConnect();
     this.waitsForSessionCheck = true;
     Global.pubsub.publish('CheckSessionValidity', 'ReconnectWIP');
+  }
+
+  /** The session check may still be answered, which must not connect any more. */
+  private stopReconnecting(): void {
+    this.reconnection.DisposeTimer();
+    this.waitsForSessionCheck = false;
   }
 
   private HandleAutoRefresh(): void {

@@ -3,6 +3,7 @@ import { C_S_MSGCODE_LOGOFF_RESPONSE, C_V_MSGCODES_SSO_TOKEN_NOT_FOUND } from '.
 import type * as Encryption from './encryption';
 import type { fn_User } from './fn_User';
 import { Global } from './Global';
+import { loadScript } from './loadScript';
 import { logFailure } from './logFailures';
 import { type Field, tagValues } from './records';
 import { isFirstWordOfEnd } from './sessionEnd';
@@ -139,10 +140,11 @@ const isWanted = ({ signal, forAnyone }: Asker, sender: fn_User): boolean =>
   !signal?.aborted && (forAnyone === true || sender === Global.User);
 
 let encryption: typeof Encryption | undefined;
+const fetchEncryption = () => import('./encryption');
 
 /** Nothing needs it before a login: it is fetched while the client types, or with the first token. */
-export async function loadEncryption(): Promise<void> {
-  encryption ??= await import('./encryption');
+export async function loadEncryption(): Promise<typeof Encryption> {
+  return (encryption ??= await loadScript(fetchEncryption));
 }
 
 /** Nothing when the token can't be encrypted: a request never goes out without it. */

@@ -11,9 +11,9 @@ import {
 } from './constants';
 import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import { fn_User } from './fn_User';
-import { AjaxCall } from './gateway';
 import { Global } from './Global';
 import { tagValues } from './records';
+import { askAddress } from './request';
 import { closeModalsAndQuestions } from './services/dialogs';
 import { endIsKnown } from './sessionEnd';
 import { ViewGlobal } from './ViewGlobal';
@@ -34,10 +34,12 @@ export function newGuestUser(): fn_User {
   return user;
 }
 
-/** Tells the server that the session ends. The caller ends it on the device, whatever becomes of this. */
-export function sendLogOff(onReply: () => void = () => undefined, onFailure: () => void = onReply): void {
-  const user = Global.User;
-  const request = tagValues([
+/**
+ * Tells the server that a session ends; true once it has answered, whatever it says. The caller ends it on the
+ * device, unless another client has logged in meanwhile.
+ */
+export async function sendLogOff(user = Global.User): Promise<boolean> {
+  const strRequest = tagValues([
     [C_V_TAG_USERID, user.UserId],
     [C_V_TAG_GROUPID, user.GroupId],
     [C_V_TAG_MENUIDS, 1],
@@ -47,11 +49,9 @@ export function sendLogOff(onReply: () => void = () => undefined, onFailure: () 
     [C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
     [C_V_TAG_FAV_MODIFIED, 1],
   ]);
-  const loggedOff = () => {
-    endIsKnown(user);
-    onReply();
-  };
-  AjaxCall(Global.URL_ZENTRAWCF, 'LogOff', request, loggedOff, onFailure);
+  const answer = await askAddress(`${Global.URL_ZENTRAWCF}LogOff`, { body: { strRequest }, forAnyone: true });
+  if (answer?.reply) endIsKnown(user);
+  return !!answer?.reply;
 }
 
 /** Ends the session on the server, if there is one, and calls `exit` then, or after two seconds. */
@@ -63,7 +63,7 @@ export function logOffBeforeExit(exit: () => void): void {
     left = true;
   };
   setTimeout(leave, 2000);
-  sendLogOff(() => {
+  void sendLogOff().then(() => {
     endSession();
     leave();
   });

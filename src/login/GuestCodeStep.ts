@@ -1,8 +1,8 @@
 import * as tags from '@/core/constants';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { tagValues } from '@/core/records';
+import { Questions } from '@/core/Questions';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -35,8 +35,11 @@ export abstract class GuestCodeStep extends ScreenModel {
   ShowResendOTP = false;
   lblOTPMessage = '';
   isChecking = false;
+  protected questions = new Questions();
+  private isWaiting = false;
   private OTPCounter = 0;
   private ObjTimer?: ReturnType<typeof setTimeout>;
+  private newCode?: ReturnType<typeof setTimeout>;
   private myPopup?: OpenPopup;
   private stopWatch?: () => void;
 
@@ -76,28 +79,23 @@ export abstract class GuestCodeStep extends ScreenModel {
   Otpvalidate(form: GuestDetails, code: string): void {
     if (code.length !== codeLength) return;
     if (withDelimiters({ code }).length > 0) this.showProblem(delimiterProblem);
-    else this.CheckOTP(form.mobile, code, validate);
+    else void this.CheckOTP(form.mobile, code, validate);
   }
 
-  CheckOTP(mobile: string, code: string, requestType: number): void {
+  async CheckOTP(mobile: string, code: string, requestType: number): Promise<void> {
     this.lblOTPMessage = 'Please Wait';
     this.isChecking = true;
-    const request = tagValues([
+    const fields = [
       [tags.C_S_GUEST_MOBILE, mobile],
       [tags.C_S_OTP, code],
       [tags.C_S_REQUESTTYPE, requestType],
-    ]);
-    AjaxCall(
-      Global.URL_ZENTRAWCF,
-      'OTPValidate',
-      `${request}/${Global.User.QCToken}`,
-      (reply) => this.CallBackOtp(reply),
-      () => this.showProblem(Global.dMsgMaster['10001']),
-    );
+    ] as const;
+    const answer = await request('main', 'OTPValidate', fields, { signal: this.questions.newest('code') });
+    if (answer?.reply) this.CallBackOtp(answer.reply);
+    else if (answer) this.showProblem(Global.dMsgMaster['10001']);
   }
 
   CallBackOtp(reply: WebServiceResponse): void {
-    if (!this.myPopup) return;
     const [, result] = (reply.ResponseString ?? '').split('|');
     if (result === '1') {
       this.CloseOTPPopup();
@@ -113,6 +111,7 @@ export abstract class GuestCodeStep extends ScreenModel {
   }
 
   CloseOTPPopup(): void {
+    this.questions.drop('code');
     this.endCountdown();
     this.ShowResendOTP = false;
     this.showProblem();
@@ -123,7 +122,21 @@ export abstract class GuestCodeStep extends ScreenModel {
 
   RegenerateOTP(): void {
     this.CloseOTPPopup();
-    ViewGlobal.Timeout(() => this.submitAgain(), 500);
+    this.newCode = ViewGlobal.Timeout(() => this.submitAgain(), 500);
+  }
+
+  /** Whoever leaves the screen becomes no guest by a late answer. */
+  leave(): void {
+    clearTimeout(this.newCode);
+    this.CloseOTPPopup();
+    this.questions.drop();
+    if (this.isWaiting) this.showWaiting(false);
+  }
+
+  protected showWaiting(isWaiting: boolean): void {
+    this.isWaiting = isWaiting;
+    if (isWaiting) ViewGlobal.Progress.showLoader();
+    else ViewGlobal.Progress.hideLoader();
   }
 
   /** Takes the code from a text message: six digits after the last colon, from a sender that the broker lists. */

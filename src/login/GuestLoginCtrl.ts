@@ -43,11 +43,11 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   entering(): void {
     const { menuId = '', title = 'Open Trading Account' } = titles[this.screenName] ?? {};
     this.GusetMenuTitle = Global.objMenuDisplayNames[menuId] || title;
-    this.GuestObj.DropDown();
+    void this.GuestObj.DropDown();
   }
 
   leaving(): void {
-    this.GuestObj.CloseOTPPopup();
+    this.GuestObj.leave();
     if (ViewGlobal.State.current.name !== tags.C_S_STATE_NAME_CA) ViewGlobal.LastVisitedMenu = [];
   }
 
@@ -101,7 +101,7 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
     if (ViewGlobal.Progress.visible.value) return;
     this.GuestObj.UserData = this.form;
     this.GuestObj.flag = requestType;
-    this.GuestObj.ValidateData(this.form, requestType);
+    void this.GuestObj.ValidateData(this.form, requestType);
   }
 
   OnForgotPwd(): void {

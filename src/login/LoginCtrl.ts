@@ -9,6 +9,7 @@ import { fn_LoginModel } from './fn_LoginModel';
 import { isOn } from './isOn';
 import { openAccount } from './openAccount';
 import { openWebPage } from './openWebPage';
+import { loadWhileTyping } from './tradingStart';
 
 const menuId = '1001';
 
@@ -23,7 +24,7 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
     this.LoginMenuTitle = Global.objMenuDisplayNames[menuId] || 'Login';
     const login = new fn_LoginModel();
     login.MenuItemService = menus;
-    login.GetPTNType();
+    void login.GetPTNType();
     const lastUserId = ViewGlobal.LocalStorage.getObject('LastLoginUserId', Global.LastLoginUserId ?? '');
     login.UserId = typeof lastUserId === 'string' ? lastUserId : '';
     if (Global.User.AuthCode === tags.C_V_PASSWORD_EXPIRED) login.demandNewPassword();
@@ -32,17 +33,16 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
 
   entered(): void {
     document.getElementById(this.loginData.UserId ? 'txtPassword' : 'txtUserIDForFocus')?.focus();
+    loadWhileTyping();
   }
 
-  /** A second factor that was never passed ends the session that waits for it. */
   leaving(): void {
-    if (this.loginData.myPopup) this.loginData.fn_Close2FAPopup();
     this.loginData.CloseTPSSOPopup();
     this.loginData = new fn_LoginModel();
   }
 
   get isBusy(): boolean {
-    return this.loginData.isLoginEnabled && ViewGlobal.Progress.visible.value;
+    return this.loginData.isLoginEnabled;
   }
 
   /** A client who logs in is no guest any more. */
@@ -53,7 +53,7 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
       showUser({ loggedIn: false, guest: false, id: 'Guest' });
     }
     ViewGlobal.Progress.showLoader();
-    this.loginData.Login();
+    void this.loginData.Login();
   }
 
   onToggleChange(choice: 'ForgetPassword' | 'Login' | 'ChangePassword'): void {

@@ -1,13 +1,11 @@
 import * as tags from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { tagValues } from '@/core/records';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { endSession, sendLogOff } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { ask } from './ask';
 
 /** A notice that the client has not answered yet. Its texts are the broker's, with markup. */
 export interface AddendumNoticeEntry {
@@ -64,16 +62,14 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
     return this.notice?.sShowCheckBox === '1' && !this.bCongMsg;
   }
 
-  GenerateAddendumNotice(): void {
-    const { UserId, GroupId, SITemplateId, QCToken } = Global.User;
-    const request = tagValues([
+  async GenerateAddendumNotice(): Promise<void> {
+    const { UserId, GroupId, SITemplateId } = Global.User;
+    const answer = await request('main', 'GetAccepetdNoticeStatus', [
       [tags.C_V_TAG_USERID, UserId],
       [tags.C_V_TAG_GROUPID, GroupId],
       [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     ]);
-    ask('GetAccepetdNoticeStatus', `${request}/${QCToken}`, (reply) =>
-      this.GetAcceptedNoticeCompleted(reply),
-    );
+    if (answer?.reply) this.GetAcceptedNoticeCompleted(answer.reply);
   }
 
   GetAcceptedNoticeCompleted(reply: WebServiceResponse): void {
@@ -108,14 +104,14 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   btnAccept_Click(): void {
     Global.AddendumNoticeFlag = false;
     if (this.IsChkboxEnabled && !this.IsChkboxSelected) this.lblChkErrorMsg = 'Kindly select the check box.';
-    else this.fn_SaveNoticeStatusDetails(tags.C_V_NOTICE_STATUS_ACCEPT);
+    else void this.fn_SaveNoticeStatusDetails(tags.C_V_NOTICE_STATUS_ACCEPT);
   }
 
   RejectClick(): void {
     Global.AddendumNoticeFlag = false;
     this.lblChkErrorMsg = '';
     if (this.notice?.sActionOnReject === '1') this.bCongMsg = true;
-    else this.fn_SaveNoticeStatusDetails(tags.C_V_NOTICE_STATUS_REJECT);
+    else void this.fn_SaveNoticeStatusDetails(tags.C_V_NOTICE_STATUS_REJECT);
   }
 
   btnNoClick(): void {
@@ -124,18 +120,18 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
 
   /** The rejection is not saved, so that the notice is there again at the next login. */
   btnYesClick(): void {
-    sendLogOff();
+    void sendLogOff();
     endSession();
     Global.ToastMessage.showToastMessage('You have successfully logout!');
     ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
   }
 
-  fn_SaveNoticeStatusDetails(status: number): void {
+  async fn_SaveNoticeStatusDetails(status: number): Promise<void> {
     if (this.isSaving) return;
     this.isSaving = true;
-    const { UserId, GroupId, SITemplateId, QCToken } = Global.User;
+    const { UserId, GroupId, SITemplateId } = Global.User;
     const saved = this.notice;
-    const request = tagValues([
+    const answer = await request('main', 'SaveNoticeStatusDetails', [
       [tags.C_V_TAG_NOTICE_STATUS, status],
       [tags.C_V_TAG_USERID, UserId],
       [tags.C_V_TAG_GROUPID, GroupId],
@@ -144,14 +140,12 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
       ['Product', Global.DeviceType === 'MOBILE' ? 'KOVA MOBILE' : 'KOVA TABLET'],
       [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     ]);
-    ask('SaveNoticeStatusDetails', `${request}/${QCToken}`, (reply) =>
-      this.SaveNoticeStatusCompleted(reply, saved),
-    );
+    this.isSaving = false;
+    if (answer) this.SaveNoticeStatusCompleted(answer.reply, saved);
   }
 
-  SaveNoticeStatusCompleted(reply: WebServiceResponse, saved = this.notice): void {
-    this.isSaving = false;
-    if (!reply.ResponseStatus) {
+  SaveNoticeStatusCompleted(reply?: WebServiceResponse, saved = this.notice): void {
+    if (!reply?.ResponseStatus) {
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, 'There was an error in saving');
     }
     this.AddendumObj = this.AddendumObj.filter((notice) => notice.sNoticeID !== saved?.sNoticeID);

@@ -1,12 +1,10 @@
 import * as codes from '@/core/constants';
-import { encryptPassword } from '@/core/encryption';
-import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { logFailures } from '@/core/logFailures';
+import { logFailure, logFailures } from '@/core/logFailures';
+import { loadEncryption, request, type WebServiceResponse } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { ask } from './ask';
 import { fn_ProcessLoginRequest } from './fn_ProcessLoginRequest';
 import { byField, type FieldErrors, type FoundError, numbered } from './formErrors';
 import { isOn } from './isOn';
@@ -36,7 +34,7 @@ export class fn_ChangePasswordModel extends ScreenModel {
     const found = this.findErrors();
     this.errors = byField(found);
     if (found.length > 0) Global.Popup.showAlert('Change Password Error', numbered(found));
-    else this.fn_ValidateLogin();
+    else void this.fn_ValidateLogin();
   }
 
   CancelChangePassword(): void {
@@ -67,21 +65,29 @@ export class fn_ChangePasswordModel extends ScreenModel {
     return checks.filter(([failed]) => failed).map(([, field, text]) => [field, text]);
   }
 
-  private fn_ValidateLogin(): void {
-    if (isDefaultPassword(this.newPassword, settings().defaultAccountPassword)) {
+  /** The answer is heard wherever the client is by then. */
+  private async fn_ValidateLogin(): Promise<void> {
+    const { oldPassword, newPassword, confirmPassword } = this;
+    if (isDefaultPassword(newPassword, settings().defaultAccountPassword)) {
       return this.refuse('newPassword', Global.dMsgMaster.ZQML280);
     }
-    if (this.confirmPassword !== this.newPassword) {
+    if (confirmPassword !== newPassword) {
       return this.refuse('confirmPassword', Global.dMsgMaster.ZQML16);
     }
-    const password = encryptPassword(this.oldPassword);
-    const newPassword = encryptPassword(this.newPassword);
+    if (this.isLoginEnabled) return;
     this.isLoginEnabled = true;
     ViewGlobal.Progress.showLoader();
-    if (isOn('THIRD_PARTY_SSOKEY')) {
-      this.fn_ThirdPartySSOChangePassword(password, newPassword);
-    } else {
-      this.fn_ProcessLogin(password, newPassword);
+    try {
+      const { encryptPassword } = await loadEncryption();
+      const encrypted = [encryptPassword(oldPassword), encryptPassword(newPassword)] as const;
+      if (isOn('THIRD_PARTY_SSOKEY')) await this.fn_ThirdPartySSOChangePassword(...encrypted);
+      else await this.fn_ProcessLogin(...encrypted);
+    } catch (error) {
+      logFailure(error, 'ValidateLogin', 'com_ChangePass');
+      Global.Popup.showAlert(title, Global.dMsgMaster['10062']);
+    } finally {
+      this.isLoginEnabled = false;
+      ViewGlobal.Progress.hideLoader();
     }
   }
 
@@ -95,8 +101,8 @@ export class fn_ChangePasswordModel extends ScreenModel {
     return Global.User.LoginMode === codes.C_S_STREAMING_MODE ? streaming : refresh;
   }
 
-  private fn_ProcessLogin(password: string, newPassword: string): void {
-    const request = fn_ProcessLoginRequest({
+  private async fn_ProcessLogin(password: string, newPassword: string): Promise<void> {
+    const text = fn_ProcessLoginRequest({
       messageCode: codes.C_V_MSGCODES_CHANGEPWDREQUEST,
       userId: this.UserId,
       password,
@@ -104,19 +110,19 @@ export class fn_ChangePasswordModel extends ScreenModel {
       groupId: Global.User.GroupId,
       productCode: this.fn_SetProductCode(),
     });
-    ask('Login', request, (reply) => this.fn_ChangePasswordCompleated(reply));
+    const answer = await request('main', 'Login', text, { withoutToken: true });
+    if (answer) this.fn_ChangePasswordCompleated(answer.reply);
   }
 
   /** The reply's second and third fields are the result code and the server's words. */
-  fn_ChangePasswordCompleated(reply: WebServiceResponse): void {
-    this.endAttempt();
-    if (!reply.ResponseStatus) return Global.Popup.showAlert(title, Global.dMsgMaster['10001']);
+  fn_ChangePasswordCompleated(reply?: WebServiceResponse): void {
+    if (!reply?.ResponseStatus) return Global.Popup.showAlert(title, Global.dMsgMaster['10001']);
     const [, , message = ''] = (reply.ResponseString ?? '').split('|').map((field) => field.split('=')[1]);
     Global.Popup.showAlert(title, message);
     this.CancelChangePassword();
   }
 
-  private fn_ThirdPartySSOChangePassword(password: string, newPassword: string): void {
+  private async fn_ThirdPartySSOChangePassword(password: string, newPassword: string): Promise<void> {
     const { TPSSOTradingClientId, TPSSOUserId, ClientIP } = Global.TPSSOLogin;
     const request = {
       TradingClientID: TPSSOTradingClientId,
@@ -125,11 +131,11 @@ export class fn_ChangePasswordModel extends ScreenModel {
       NewPassword: newPassword,
       ClientIP,
     };
-    askSignOnService('changePassword', request, (reply) => this.signOnAnswered(reply));
+    const answer = await askSignOnService('changePassword', request);
+    if (answer) this.signOnAnswered(answer.reply);
   }
 
   private signOnAnswered(reply?: SignOnReply): void {
-    this.endAttempt();
     if (reply && succeeded(reply)) {
       keepSignOnSession(reply);
       this.CancelChangePassword();
@@ -137,11 +143,6 @@ export class fn_ChangePasswordModel extends ScreenModel {
     }
     const { text } = refusalOf(reply);
     if (text) Global.Popup.showAlert(title, text);
-  }
-
-  private endAttempt(): void {
-    this.isLoginEnabled = false;
-    ViewGlobal.Progress.hideLoader();
   }
 }
 

@@ -1,16 +1,15 @@
 import * as tags from '@/core/constants';
-import { encryptPassword } from '@/core/encryption';
-import { replaceDelimiters } from '@/core/records';
-import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { startGuestSession } from '@/core/guestSession';
-import { logFailures } from '@/core/logFailures';
-import { tagValues } from '@/core/records';
+import { logFailure, logFailures } from '@/core/logFailures';
+import { type Field, replaceDelimiters } from '@/core/records';
+import { loadEncryption, request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { ask } from './ask';
 import { byField, type FieldErrors, withDelimiters } from './formErrors';
 import { GuestCodeStep } from './GuestCodeStep';
 import { deviceFields, type GuestDetails, guestIdOf } from './guestDetails';
+
+const fileTag = 'tr_GuestLogin';
 
 export const signUp = 0;
 export const signIn = 1;
@@ -54,14 +53,16 @@ export class fn_GuestLogin extends GuestCodeStep {
   }
 
   /** The states are asked for once a run. */
-  DropDown(): void {
+  async DropDown(): Promise<void> {
     const known = (Global.StateList ?? []) as State[];
     if (known.length > 0) {
       this.States = known;
       this.selectState = noState;
-    } else {
-      ask('CountryStateDropdown', `/${Global.User.QCToken}`, (reply) => this.CallBackDropDown(reply));
+      return;
     }
+    const signal = this.questions.newest('states');
+    const answer = await request('main', 'CountryStateDropdown', '', { signal });
+    if (answer) this.CallBackDropDown(answer.reply ?? {});
   }
 
   CallBackDropDown(reply: WebServiceResponse): void {
@@ -79,7 +80,7 @@ export class fn_GuestLogin extends GuestCodeStep {
     this.selectState = state;
   }
 
-  ValidateData(form: GuestDetails, requestType: RequestType): void {
+  async ValidateData(form: GuestDetails, requestType: RequestType): Promise<void> {
     if (!form.email || !form.mobile) {
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Please Enter Valid Details');
     }
@@ -94,7 +95,7 @@ export class fn_GuestLogin extends GuestCodeStep {
     }
     if (Object.keys(this.errors).length > 0) return;
 
-    const request = tagValues([
+    const fields: Field[] = [
       [tags.C_S_GUEST_REQUESTTYPE, requestType],
       [tags.C_V_TAG_USERID, UserId],
       [tags.C_V_TAG_PWD, ''],
@@ -102,57 +103,74 @@ export class fn_GuestLogin extends GuestCodeStep {
       [tags.C_S_GUEST_MOBILE, mobile],
       ...deviceFields(),
       [tags.C_S_GUEST_APPVERSIONNO, ViewGlobal.ApplicationVersion],
-    ]);
-    ViewGlobal.Progress.showLoader();
-    ask('GuestValidation', `${request}/${Global.User.QCToken}`, (reply) => this.CallBackValidateData(reply));
+    ];
+    this.showWaiting(true);
+    const answer = await request('main', 'GuestValidation', fields, {
+      signal: this.questions.newest('form'),
+    });
+    if (answer) this.CallBackValidateData(answer.reply ?? {});
   }
 
   submitAgain(): void {
-    this.ValidateData(this.UserData, this.flag);
+    void this.ValidateData(this.UserData, this.flag);
   }
 
   CallBackValidateData(reply: WebServiceResponse): void {
-    ViewGlobal.Progress.hideLoader();
+    this.showWaiting(false);
     const [status = '', message, asksForCode] = (reply.ResponseString ?? '').split('|');
     if (status === '1' && asksForCode === 'True') this.showPopupOTP();
     else if (status === '2') this.fn_LoadGuestUser({ ResponseString: '0' });
-    else if (status === '3') this.SaveUserData(this.UserData);
+    else if (status === '3') void this.SaveUserData(this.UserData);
     else Global.Popup.showAlert(Global.AppMsgBoxTitle, message || status || Global.dMsgMaster['10001']);
   }
 
-  SaveUserData(form: GuestDetails): void {
-    const country = this.IsVisible ? 'INDIA' : this.selectOtherCountry;
+  /** That an account was asked for is told wherever the person is by then. */
+  async SaveUserData(form: GuestDetails): Promise<void> {
+    this.showWaiting(true);
+    const signal = this.questions.newest('form');
+    const fields = await this.guestFields(form).catch((error) => logFailure(error, 'SaveUserData', fileTag));
+    const onlyReads = this.flag !== createAccount;
+    const answer =
+      fields &&
+      (await request('main', 'GuestLogin', fields, {
+        withoutToken: true,
+        ...(onlyReads && { signal }),
+      }));
+    if (answer || !fields) this.fn_LoadGuestUser(answer?.reply ?? {}, signal.aborted);
+  }
+
+  private async guestFields(form: GuestDetails): Promise<Field[]> {
+    const { encryptPassword } = await loadEncryption();
+    const isOfIndia = this.IsVisible;
     const state = this.selectState.StateId === noState.StateId ? '' : this.selectState.StateName;
-    const request = tagValues([
+    return [
       [tags.C_S_GUEST_REQUESTTYPE, this.flag],
       [tags.C_V_TAG_USERID, form.UserId],
       [tags.C_V_TAG_PWD, form.password && replaceDelimiters(encryptPassword(form.password))],
       [tagName, form.name],
       [tags.C_S_GUEST_EMAIL, form.email.toLowerCase()],
       [tags.C_S_GUEST_MOBILE, form.mobile],
-      [tagCountry, country],
+      [tagCountry, isOfIndia ? 'INDIA' : this.selectOtherCountry],
       [tagState, state],
       [tagCity, ''],
       ...deviceFields(),
       [tagPinCode, form.pin],
       [tags.C_S_GUEST_APPVERSIONNO, ViewGlobal.ApplicationVersion],
       [tagPushKey, ViewGlobal.UserPushNotificationRegId],
-    ]);
-    ViewGlobal.Progress.showLoader();
-    ask('GuestLogin', request, (reply) => this.fn_LoadGuestUser(reply));
+    ];
   }
 
-  fn_LoadGuestUser(reply: WebServiceResponse): void {
-    ViewGlobal.Progress.hideLoader();
+  fn_LoadGuestUser(reply: WebServiceResponse, hasLeft = false): void {
+    this.showWaiting(false);
     const [status] = (reply.ResponseString ?? '').split('|');
     if (status === '0') {
       this.UserData.password = this.UserData.ConfirmPassword = '';
       startGuestSession(this.UserData);
     } else if (status === '2') {
       Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.Constants.C_S_CREATEACC_SUCCESS_MSG);
-      ViewGlobal.State.go(tags.C_S_STATE_NAME_MARKET_MAIN);
+      if (!hasLeft) ViewGlobal.State.go(tags.C_S_STATE_NAME_MARKET_MAIN);
     } else Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Try again');
   }
 }
 
-logFailures(fn_GuestLogin, 'tr_GuestLogin');
+logFailures(fn_GuestLogin, fileTag);

@@ -1,37 +1,30 @@
 import { fn_InitializeTrading } from '@/channel/fn_InitializeTrading';
 import * as tags from '@/core/constants';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { ClientFacilityRecord } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
-import { tagValues } from '@/core/records';
-import { whileSessionLasts } from '@/core/session';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_FillMPINDetails } from './fn_FillMPINDetails';
 
 /** Starts to trade: the client's rights, streaming prices, the exchanges and push messages. */
 export function fn_InitializeTradingJS(): void {
-  fn_SetClientFacilityTemplate();
+  void fn_SetClientFacilityTemplate();
   Global.User.LoginMode = tags.C_S_STREAMING_MODE;
   fn_InitializeTrading();
   Global.pubsub.publish('REGKEYSAVE', 'R');
 }
 
-export function fn_SetClientFacilityTemplate(): void {
+export async function fn_SetClientFacilityTemplate(): Promise<void> {
   const { UserCode, SITemplateId, QCToken } = Global.User;
-  const request = tagValues([
+  const answer = await request('main', 'GetClientFacilityTemplateDetailsForApp', [
     [tags.C_V_TAG_USERCODE, UserCode],
     [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     [tags.C_V_TAG_SESSIONID, QCToken],
   ]);
-  AjaxCall(
-    Global.URL_ZENTRAWCF,
-    'GetClientFacilityTemplateDetailsForApp',
-    `${request}/${QCToken}`,
-    whileSessionLasts(fn_GetClientFacilityTemplateDetailsCompleted),
-    whileSessionLasts(openFirstScreen),
-  );
+  if (answer?.reply) fn_GetClientFacilityTemplateDetailsCompleted(answer.reply);
+  else if (answer) openFirstScreen();
 }
 
 /** A client whose rights can't be read goes on: the server checks each order itself. */

@@ -1,11 +1,15 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
+import type { WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_LoginModel } from './fn_LoginModel';
+import { loadTrading } from './tradingStart';
 
 const trading = vi.hoisted(() => vi.fn());
 vi.mock('@/channel/fn_InitializeTrading', () => ({ fn_InitializeTrading: trading }));
+
+await loadTrading();
 
 let services: FakeServices;
 let alerts: string[];
@@ -19,6 +23,7 @@ beforeEach(() => {
   Object.assign(Global.dMsgMaster, { ZQML280: 'Default', ZQML16: 'Differ' });
   Object.assign(Global.dConfigMaster, { PASSWORD_LENGTH: '12', CONST_FORCE_LOGOUT: 'ON' });
   ViewGlobal.State = { current: { name: 'Main.Login' }, go: vi.fn() } as never;
+  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
   login = new fn_LoginModel();
 });
 
@@ -27,7 +32,7 @@ const answer = (ResponseString: string) => services.answer('Login', { ResponseSt
 
 async function attempt(fields: Partial<fn_LoginModel> = {}): Promise<string[]> {
   Object.assign(login, { UserId: 'ab1234', UserPassword: 'abc?12', ...fields });
-  login.Login();
+  await login.Login();
   await settled(20);
   return services.sent('Login');
 }
@@ -80,15 +85,46 @@ it.each([
   ViewGlobal.SharedObject = null;
 });
 
-it('waits for an answer that takes long, whatever is tapped meanwhile', async () => {
-  services.answer('Login', success);
-  Object.assign(login, { UserId: 'ab1234 ', UserPassword: 'abc?12' });
-  login.Login();
-  login.Login();
-  const again = Object.assign(new fn_LoginModel(), { UserId: 'ab1234', UserPassword: 'abc?12' });
-  again.Login();
-  await settled(20);
-  expect(services.sent('Login')).toEqual([expect.stringMatching(request(101))]);
+describe('while an answer takes long', () => {
+  let reply: (answer: WebServiceResponse) => void;
+  beforeEach(() => {
+    services.answer('Login', () => new Promise((resolve) => (reply = resolve)));
+  });
+
+  it('further taps and further typing change nothing of what was asked', async () => {
+    Global.dConfigMaster.CONST_SECONDLEVEL_AUTH_STATUS = 'ON';
+    services.answer('SetAuthenticationStatus', { ResponseStatus: true, ResponseString: '1|0' });
+    await attempt();
+    Object.assign(login, { isNewPasswordVisible: true, NewPassword: 'n' });
+    await attempt();
+    expect(services.sent('Login')).toEqual([expect.stringMatching(request(101))]);
+    reply(success);
+    await settled(20);
+    expect(login.myPopup).toBeDefined();
+    expect(trading).not.toHaveBeenCalled();
+  });
+
+  it('the next client gets an account of his own, and the session of the one who left ends', async () => {
+    await attempt();
+    const replyToFirst = reply;
+    login.cancelAttempt();
+    login = new fn_LoginModel();
+    await attempt({ UserId: 'cd5678' });
+    reply({ ResponseStatus: true, ResponseString: '70=10000|4=second|5018=True|' });
+    await settled(20);
+    replyToFirst(success);
+    await settled(20);
+    expect(trading).toHaveBeenCalledOnce();
+    expect(Global.User).toMatchObject({ UserId: 'CD5678', QCToken: 'second' });
+    expect(services.sent('LogOff')).toEqual([expect.stringMatching(/^67=AB1234\|396=HO\|.*\|4=token\|/)]);
+  });
+});
+
+it('says at once that a password cannot be encrypted', async () => {
+  Global.dConfigMaster.KOVA_TDES_MODE = 'ON';
+  expect(await attempt()).toEqual([]);
+  expect(alerts).toEqual([expect.stringContaining('could not be encrypted')]);
+  expect(login.isLoginEnabled).toBe(false);
 });
 
 it('takes over an open session once an attempt', async () => {
@@ -111,6 +147,7 @@ it('asks for a new password when the old one has expired, and sends both', async
 
 it.each([
   ['no answer', new Error('lost')],
+  ['a success without a session', { ResponseStatus: true, ResponseString: '70=10000|5018=True|' }],
   ['an answer without a result', { ResponseStatus: true, ResponseString: '4=token' }],
   ['a refusal', { ResponseStatus: true, ResponseString: '70=10002|19=Wrong|' }],
 ])('lets the client try again after %s', async (_what, reply) => {
@@ -146,16 +183,31 @@ describe('with a second factor', () => {
     level('1|0');
     await attempt();
     expect(trading).not.toHaveBeenCalled();
-    ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
     login.myPopup!.close();
     await settled();
     expect(Global.User.QCToken).toBe('');
     expect(services.sent('LogOff')).toHaveLength(1);
   });
 
+  it('lets nobody in by a code that is accepted after its question was closed', async () => {
+    level('1|0');
+    await attempt();
+    let accept = (_reply: WebServiceResponse) => {};
+    services.answer('AuthenticateUser', () => new Promise((resolve) => (accept = resolve)));
+    const factor = login.Obj2FA!;
+    factor.OTPToken = '2468';
+    factor.AuthenticateClick();
+    await settled();
+    factor.ClosePopup!();
+    await attempt();
+    accept({ ResponseStatus: true, ResponseString: '0|' });
+    await settled(20);
+    expect(trading).not.toHaveBeenCalled();
+    expect(login.myPopup).toBeDefined();
+  });
+
   it('keeps what was typed when nobody says whether one is needed', async () => {
     services.answer('SetAuthenticationStatus', new Error('lost'));
-    ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
     await attempt();
     expect(Global.User.QCToken).toBe('');
     expect(login).toMatchObject({ UserPassword: 'abc?12', isLoginEnabled: false });

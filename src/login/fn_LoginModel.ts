@@ -1,30 +1,35 @@
 import * as tags from '@/core/constants';
-import { encryptPassword } from '@/core/encryption';
-import type { WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
+import { Questions } from '@/core/Questions';
+import { loadEncryption, request, type WebServiceResponse } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import type { menuItemService } from '@/core/services/menuItemService';
-import { endSession, sendLogOff, showUser, whenSessionEnds } from '@/core/session';
+import { endSession, sendLogOff, showUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { ask } from './ask';
 import { readAuthenticationStatus } from './authenticationStatus';
-import { fn_InitializeTradingJS } from './fn_InitializeTradingJS';
 import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequest';
 import type { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
 import { byField, type FieldErrors, numbered } from './formErrors';
 import { isOn } from './isOn';
+import { endAbandonedSession } from './loginModel/abandoned';
+import type { Attempt } from './loginModel/Attempt';
 import { findErrors, type LoginField, newPasswordProblem } from './loginModel/checks';
 import { askForSecondFactor, askForSignOnCode } from './loginModel/popups';
 import { readReply } from './loginModel/reply';
-import { askAuthenticationStatus, askSecondFactorKind, askServerTime } from './loginModel/requests';
-import { changePasswordBySignOn, logInBySignOn, sendSignOnCode } from './loginModel/signOn';
+import { askAuthenticationStatus, askServerTime } from './loginModel/requests';
+import {
+  changePasswordBySignOn,
+  logInBySignOn,
+  sendSignOnCode,
+  withSignOnSession,
+} from './loginModel/signOn';
 import { nameSessionUser } from './sessionUser';
+import { loadTrading } from './tradingStart';
 
-/** A login is being answered, which may take longer than the busy sign shows. */
-let isAnswerDue = false;
-whenSessionEnds(() => (isAnswerDue = false));
+const notEncrypted =
+  'Your password could not be encrypted, so nothing was sent. Start the app again, please.';
 
 /** Logs a client in: from the typed user id and password to the start of trading. */
 export class fn_LoginModel extends ScreenModel {
@@ -36,8 +41,6 @@ export class fn_LoginModel extends ScreenModel {
   ClientIPAddress = '';
   errors: FieldErrors<LoginField> = {};
 
-  /** An attempt is under way. */
-  isLoginEnabled = false;
   /** Change-password mode: the new password is asked for and sent too. */
   isNewPasswordVisible = false;
   IsChangePwdMandatory = false;
@@ -47,85 +50,103 @@ export class fn_LoginModel extends ScreenModel {
   myPopup?: OpenPopup;
   ssoPopup?: OpenPopup;
   OTPToken = '';
-  disableAuthButton = false;
-  /** What the server was last asked, for asking it again with force. */
-  asked?: LoginRequest;
+
+  /** What goes on between the tap and the start of trading. */
+  private attempt?: Attempt;
+  /** Trading starts; the screen is still there. */
+  private startsTrading = false;
+  private questions = new Questions();
 
   constructor() {
     super();
     Global.URL_TPSSOAPI = Global.dConfigMaster.THIRD_PARTY_SSO_URL ?? '';
   }
 
-  /** A second login would find the session of the first one open. */
-  Login(): void {
-    if (isAnswerDue) return;
-    this.isLoginEnabled = true;
+  /** An attempt is under way. */
+  get isLoginEnabled(): boolean {
+    return !!this.attempt || (this.startsTrading && !!Global.User.QCToken);
+  }
+
+  async Login(): Promise<void> {
+    if (this.isLoginEnabled) return;
     // Keyboards put a blank behind a word that they complete.
     this.UserId = this.UserId.trim();
     if (!this.isNewPasswordVisible) this.NewPassword = this.ConfirmPassword = '';
     const found = findErrors(this, this.isNewPasswordVisible);
     this.errors = byField(found);
-    if (found.length > 0) this.endAttempt('Login Error!', numbered(found));
-    else this.fn_ValidateLogin({ askSecondFactor: true });
-  }
-
-  /** The second factor comes before a change of password, and after a plain login. */
-  fn_ValidateLogin({ askSecondFactor }: { askSecondFactor: boolean }): void {
+    if (found.length > 0) return this.endAttempt('Login Error!', numbered(found));
     const problem = this.NewPassword ? newPasswordProblem(this) : undefined;
     if (problem) {
       this.errors = { [problem.field]: problem.text };
       return this.endAttempt(problem.title, problem.text);
     }
-    const password = encryptPassword(this.UserPassword);
-    const newPassword = this.NewPassword && encryptPassword(this.NewPassword);
+    await this.sendTyped();
+  }
+
+  /** What is typed from here on belongs to the next attempt. */
+  private async sendTyped(): Promise<void> {
+    const { UserId, UserPassword, NewPassword, GroupId, ClientIPAddress } = this;
+    const started = this.begin({
+      messageCode: tags.C_V_MSGCODES_LOGINREQUEST,
+      userId: UserId,
+      clientAddress: ClientIPAddress,
+      groupId: GroupId.toUpperCase(),
+      productCode: Global.User.intProductCode,
+    });
+    try {
+      const { encryptPassword } = await loadEncryption();
+      const password = encryptPassword(UserPassword);
+      const newPassword = NewPassword && encryptPassword(NewPassword);
+      if (started.signal.aborted) return;
+      const login = { ...started.login, password, newPassword };
+      this.fn_ValidateLogin({ ...started, login, typedId: UserId });
+    } catch (error) {
+      logFailure(error, 'Login', 'com_Login');
+      if (!started.signal.aborted) this.endAttempt('Login Error!', notEncrypted);
+    }
+  }
+
+  /** The attempt before, if one still goes on, is nobody's any more. */
+  private begin(login: LoginRequest): Attempt {
+    const attempt = { login, signal: this.questions.newest() };
+    this.startsTrading = false;
+    return (this.attempt = attempt);
+  }
+
+  /** The second factor comes before a change of password, and after a plain login. */
+  fn_ValidateLogin(attempt: Attempt): void {
+    const { userId, groupId, newPassword } = attempt.login;
     if (isOn('THIRD_PARTY_SSOKEY')) {
       Global.dConfigMaster.CONST_SECONDLEVEL_AUTH_STATUS = tags.C_S_OFF;
       Global.dConfigMaster.CONST_SECONDLEVEL_EVERYTIME_AUTH_STATUS = tags.C_S_OFF;
-      if (newPassword) changePasswordBySignOn(this, this.UserId, password, newPassword);
-      else logInBySignOn(this, this.UserId, password);
-    } else if (newPassword && askSecondFactor && isOn('CONST_SECONDLEVEL_AUTH_STATUS')) {
-      nameSessionUser(this.UserId);
-      Global.User.GroupId = this.GroupId.toUpperCase();
-      this.Get2FAAuthenticationStatus();
+      void (newPassword ? changePasswordBySignOn : logInBySignOn)(this, attempt);
+    } else if (newPassword && !attempt.factorPassed && isOn('CONST_SECONDLEVEL_AUTH_STATUS')) {
+      nameSessionUser(userId);
+      Global.User.GroupId = groupId ?? '';
+      void this.Get2FAAuthenticationStatus(attempt);
     } else {
-      this.fn_ProcessLogin({
-        messageCode: tags.C_V_MSGCODES_LOGINREQUEST,
-        userId: this.UserId,
-        password,
-        newPassword,
-        groupId: this.GroupId.toUpperCase(),
-        clientAddress: this.ClientIPAddress,
-        productCode: Global.User.intProductCode,
-      });
+      void this.fn_ProcessLogin(attempt);
     }
   }
 
   /** Logs in with the session that the broker's single-sign-on service gave, in place of a password. */
-  loginbySSOToken(userId: string, groupId: string, signOnSession: string): void {
-    this.fn_ProcessLogin({
-      messageCode: tags.C_V_MSGCODE_LOGON_REQUEST_BYTOKEN,
-      userId,
-      groupId: groupId.toUpperCase(),
-      clientAddress: Global.TPSSOLogin.ClientIP,
-      productCode: tags.C_V_KOVA_MOBILE,
-      force: isOn('THIRD_PARTY_SSOKEY'),
-      signOnSession,
-    });
+  loginbySSOToken(attempt: Attempt): void {
+    void this.fn_ProcessLogin(withSignOnSession(attempt, isOn('THIRD_PARTY_SSOKEY')));
   }
 
-  fn_ProcessLogin(login: LoginRequest): void {
-    this.asked = login;
-    nameSessionUser(login.userId);
-    isAnswerDue = true;
-    ask('Login', fn_ProcessLoginRequest(login), (reply) => {
-      isAnswerDue = false;
-      this.fn_LoginCompleted(reply);
-    });
+  /** The answer is always heard: it may open a session for a client who has gone. */
+  async fn_ProcessLogin(attempt: Attempt): Promise<void> {
+    nameSessionUser(attempt.login.userId);
+    const text = fn_ProcessLoginRequest(attempt.login);
+    const answer = await request('main', 'Login', text, { forAnyone: true });
+    if (attempt.signal.aborted) endAbandonedSession(attempt, answer?.reply);
+    else this.fn_LoginCompleted(attempt, answer?.reply);
   }
 
-  fn_LoginCompleted(reply: WebServiceResponse): void {
+  fn_LoginCompleted(attempt: Attempt, reply?: WebServiceResponse): void {
     try {
-      readReply(this, reply);
+      nameSessionUser(attempt.login.userId);
+      readReply(this, attempt, reply);
     } catch (error) {
       logFailure(error, 'LoginCompleted', 'com_Login');
       this.endAttempt('Login Error!', Global.dMsgMaster['10001']);
@@ -140,131 +161,167 @@ export class fn_LoginModel extends ScreenModel {
     this.isNewPasswordVisible = true;
   }
 
+  /** From now on the new password is the one to log in with. */
+  passwordIsChanged(): void {
+    this.IsChangePwdMandatory = this.isNewPasswordVisible = false;
+    this.forgetPasswords();
+  }
+
   forgetPasswords(): void {
     this.UserPassword = this.NewPassword = this.ConfirmPassword = '';
   }
 
-  /** It is the client's turn. */
-  private stopWaiting(): void {
-    ViewGlobal.Progress.hideLoader();
-    this.isLoginEnabled = false;
-  }
-
   /** Back to the form, with the reason. */
   endAttempt(title: string, text?: string): void {
-    this.stopWaiting();
+    ViewGlobal.Progress.hideLoader();
+    this.attempt = undefined;
     if (text) Global.Popup.showAlert(title, text);
   }
 
+  /** What was asked brings nothing any more, since the client has gone or the session is over. */
+  stopWaitingFor(attempt: Attempt): void {
+    if (!attempt.signal.aborted) this.endAttempt('');
+  }
+
+  /**
+   * The client has left the screen or closed a question: nothing that still arrives lets anybody in, and a session
+   * that has begun ends, whatever the server answers.
+   */
+  cancelAttempt(): void {
+    const hasSession = !!this.attempt && !!Global.User.QCToken;
+    this.questions.drop();
+    if (this.attempt) this.endAttempt('');
+    this.Close2FAPopup();
+    if (!hasSession) return;
+    void sendLogOff();
+    endSession();
+  }
+
   /** Takes over a session that is open elsewhere, where the broker allows it; once an attempt. */
-  fn_CheckForceLogin(): void {
-    const asked = this.asked;
-    if (asked && !asked.force && isOn('CONST_FORCE_LOGOUT')) {
-      const messageCode = asked.newPassword ? asked.messageCode : tags.C_V_MSGCODE_FORCELOGIN;
-      const groupId = asked.groupId || Global.User.GroupId;
-      return this.fn_ProcessLogin({ ...asked, messageCode, groupId, force: true });
+  fn_CheckForceLogin(attempt: Attempt): void {
+    const { login } = attempt;
+    if (!login.force && isOn('CONST_FORCE_LOGOUT')) {
+      const messageCode = login.newPassword ? login.messageCode : tags.C_V_MSGCODE_FORCELOGIN;
+      const groupId = login.groupId || Global.User.GroupId;
+      void this.fn_ProcessLogin({ ...attempt, login: { ...login, messageCode, groupId, force: true } });
+      return;
     }
-    if (this.NewPassword) this.errors = { NewPassword: Global.dMsgMaster.ZQML17 };
+    if (login.newPassword) this.errors = { NewPassword: Global.dMsgMaster.ZQML17 };
     this.endAttempt(Global.AppMsgBoxTitle, Global.dMsgMaster.ZQML251);
   }
 
   /** Without an answer the session starts all the same, with the device's own time. */
-  NavigateToMain(): void {
-    askServerTime((reply) => this.fn_LoadCommunicator(reply));
+  async NavigateToMain(attempt: Attempt): Promise<void> {
+    const time = await askServerTime(attempt.signal);
+    if (time === undefined) return this.stopWaitingFor(attempt);
+    this.fn_SetServerTimeDiff(time);
+    await this.fn_LoadCommunicator(attempt);
   }
 
-  fn_SetServerTimeDiff(reply: WebServiceResponse): void {
-    Global.User.ServerDiff = (reply.ResponseStatus && reply.ResponseString) || '0';
+  fn_SetServerTimeDiff(time: string | undefined): void {
+    if (time !== undefined) Global.User.ServerDiff = time;
   }
 
-  /** Hands over to trading. The second factor's popup calls it without a reply. */
-  fn_LoadCommunicator(reply?: WebServiceResponse): void {
-    if (this.Obj2FA?.IsValid) {
-      this.Close2FAPopup();
-      ViewGlobal.Progress.showLoader();
+  /** Hands over to trading. */
+  async fn_LoadCommunicator(attempt: Attempt): Promise<void> {
+    ViewGlobal.Progress.showLoader();
+    const startTrading = await loadTrading();
+    if (attempt.signal.aborted) return;
+    if (!startTrading || !Global.User.QCToken) {
+      this.cancelAttempt();
+      return this.endAttempt('Login Error!', Global.dMsgMaster['10001']);
     }
+    this.attempt = undefined;
+    this.startsTrading = true;
+    this.Close2FAPopup();
     this.forgetPasswords();
-    showUser({ loggedIn: !!Global.User.QCToken, guest: false, id: Global.User.UserId });
+    showUser({ loggedIn: true, guest: false, id: Global.User.UserId });
     Global.CMOTSService?.unsubscribeFeedsList([], true);
     ViewGlobal.GuestUserLoginStatus = false;
     Global.IsGuestUser = false;
-    if (reply) this.fn_SetServerTimeDiff(reply);
-    fn_InitializeTradingJS();
+    startTrading();
   }
 
-  fn_ChangePwd2FAResponse(): void {
+  fn_ChangePwd2FAResponse(attempt: Attempt): void {
     this.Close2FAPopup();
     ViewGlobal.Progress.showLoader();
-    this.fn_ValidateLogin({ askSecondFactor: false });
+    this.fn_ValidateLogin({ ...attempt, factorPassed: true });
   }
 
-  Get2FAAuthenticationStatus(): void {
-    askAuthenticationStatus((reply) => this.SetAuthenticationStatus(reply));
+  async Get2FAAuthenticationStatus(attempt: Attempt): Promise<void> {
+    const answer = await askAuthenticationStatus(attempt.signal);
+    if (answer) this.SetAuthenticationStatus(attempt, answer.reply);
+    else this.stopWaitingFor(attempt);
   }
 
-  SetAuthenticationStatus(reply: WebServiceResponse): void {
-    if (!reply.ResponseStatus) {
-      this.fn_Close2FAPopup();
+  SetAuthenticationStatus(attempt: Attempt, reply?: WebServiceResponse): void {
+    if (!reply?.ResponseStatus) {
+      this.cancelAttempt();
       return this.endAttempt('Login Error!', Global.dMsgMaster['10001']);
     }
-    const changesPassword = !!this.NewPassword;
+    const changesPassword = !!attempt.login.newPassword;
     if (changesPassword) Global.User.AuthVendorId = reply.ResponseObject ?? '';
     readAuthenticationStatus(reply.ResponseString ?? '', changesPassword);
-    this.ShowHideAuthDiv(Global.User.IsLoginLevel);
+    this.ShowHideAuthDiv(attempt, Global.User.IsLoginLevel);
   }
 
-  ShowHideAuthDiv(asksSecondFactor: boolean): void {
-    if (asksSecondFactor) this.showPopup2FA();
-    else if (this.NewPassword) this.fn_ValidateLogin({ askSecondFactor: false });
-    else this.NavigateToMain();
+  ShowHideAuthDiv(attempt: Attempt, asksSecondFactor: boolean): void {
+    if (asksSecondFactor) this.showPopup2FA(attempt);
+    else if (attempt.login.newPassword) this.fn_ValidateLogin({ ...attempt, factorPassed: true });
+    else void this.NavigateToMain(attempt);
   }
 
-  showPopup2FA(): void {
-    this.stopWaiting();
-    askForSecondFactor(this);
+  showPopup2FA(attempt: Attempt): void {
+    ViewGlobal.Progress.hideLoader();
+    askForSecondFactor(this, attempt);
   }
 
   Close2FAPopup(): void {
-    this.myPopup?.close();
+    const popup = this.myPopup;
     this.myPopup = undefined;
+    popup?.close();
   }
 
-  /** Without the second factor a session that has begun ends at once, whatever the server answers. */
+  /** Without the second factor nobody gets in. */
   fn_Close2FAPopup(): void {
-    this.Close2FAPopup();
-    if (!Global.User.QCToken) return;
-    sendLogOff();
-    endSession();
+    this.cancelAttempt();
   }
 
   showPopupVelanSSO(): void {
-    this.stopWaiting();
+    ViewGlobal.Progress.hideLoader();
+    this.OTPToken = '';
     askForSignOnCode(this);
   }
 
   AuthenticateTPSSOClick(): void {
     if (!this.OTPToken) return Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Please enter Token');
-    this.disableAuthButton = true;
-    const code = this.OTPToken;
-    this.CloseTPSSOPopup();
-    this.isLoginEnabled = true;
-    sendSignOnCode(this, code);
+    const { attempt, OTPToken } = this;
+    this.hideSignOnPopup();
+    if (!attempt) return;
+    ViewGlobal.Progress.showLoader();
+    sendSignOnCode(this, attempt, OTPToken).catch((error) => {
+      logFailure(error, 'AuthenticateTPSSOClick', 'com_Login');
+      if (!attempt.signal.aborted) this.endAttempt('2FA Response', Global.dMsgMaster['10062']);
+    });
   }
 
   CloseTPSSOPopup(): void {
-    this.ssoPopup?.close();
+    this.hideSignOnPopup();
+    this.cancelAttempt();
+  }
+
+  private hideSignOnPopup(): void {
+    const popup = this.ssoPopup;
     this.ssoPopup = undefined;
     this.OTPToken = '';
-    this.isLoginEnabled = false;
+    popup?.close();
   }
 
-  GetPTNType(): void {
-    askSecondFactorKind((reply) => this.keepSecondFactorKind(reply));
-  }
-
-  private keepSecondFactorKind(reply: WebServiceResponse): void {
-    if (!reply.ResponseStatus) return;
-    const { Table1 } = JSON.parse(reply.ResponseString ?? '') as { Table1: { nPTNTypeId: string }[] };
+  /** Which kind of second factor the broker's clients have; known before anybody logs in. */
+  async GetPTNType(): Promise<void> {
+    const answer = await request('main', 'GetPTNType', '', { forAnyone: true });
+    if (!answer?.reply?.ResponseStatus) return;
+    const { Table1 } = JSON.parse(answer.reply.ResponseString ?? '') as { Table1: { nPTNTypeId: string }[] };
     Global.User.PTNType = String(Table1[0]?.nPTNTypeId ?? '');
   }
 }

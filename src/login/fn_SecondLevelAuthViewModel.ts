@@ -1,11 +1,10 @@
 import * as tags from '@/core/constants';
-import { replaceDelimiters } from '@/core/records';
-import type { OnReply, WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { type Field, tagValues } from '@/core/records';
+import { Questions } from '@/core/Questions';
+import { type Field, replaceDelimiters } from '@/core/records';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
-import { ask } from './ask';
 
 /** Asks for the second factor, such as a token's code, and has the server check it. */
 export class fn_SecondLevelAuthViewModel extends ScreenModel {
@@ -25,29 +24,28 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   ECipherMsg = '';
   IsValid = false;
   disable2FAAuthButton = false;
+  /** Whoever closes the question drops them: a factor that is accepted later lets nobody in. */
+  readonly questions = new Questions();
 
   AuthenticateClick(): void {
     this.OTPMsg = '';
     if (Number(this.OTPToken) === 0) this.OTPMsg = Global.dMsgMaster.OTP5 ?? '';
-    else this.Authenticate2FA();
+    else void this.Authenticate2FA();
   }
 
-  Authenticate2FA(): void {
+  async Authenticate2FA(): Promise<void> {
     this.disable2FAAuthButton = true;
-    this.ask(
-      'AuthenticateUser',
-      [
-        [tags.C_V_TAG_2FA_TOKEN, replaceDelimiters(this.OTPToken)],
-        [tags.C_V_TAG_2FA_IsLoginLevel, Global.User.IsLoginLevel],
-        [tags.C_V_TAG_2FA_CREATE_SSO_LOGIN_SESSION, this.PageSource === 'Login'],
-      ],
-      (reply) => this.Auhenticate2FACompleted(reply),
-    );
+    const answer = await this.ask('AuthenticateUser', [
+      [tags.C_V_TAG_2FA_TOKEN, replaceDelimiters(this.OTPToken)],
+      [tags.C_V_TAG_2FA_IsLoginLevel, Global.User.IsLoginLevel],
+      [tags.C_V_TAG_2FA_CREATE_SSO_LOGIN_SESSION, this.PageSource === 'Login'],
+    ]);
+    this.disable2FAAuthButton = false;
+    if (answer) this.Auhenticate2FACompleted(answer.reply);
   }
 
-  Auhenticate2FACompleted(reply: WebServiceResponse): void {
-    this.disable2FAAuthButton = false;
-    const [status, message] = (reply.ResponseString ?? '').split('|');
+  Auhenticate2FACompleted(reply?: WebServiceResponse): void {
+    const [status, message] = (reply?.ResponseString ?? '').split('|');
     if (message === undefined) {
       this.OTPMsg = Global.dMsgMaster['10001'] ?? '';
       return;
@@ -61,10 +59,11 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
     }
   }
 
-  GenerateValidCipher(): void {
-    this.ask('GenerateCipher', [[tags.C_V_TAG_2FA_CIPHERMODE, Global.User.CipherValidity]], (reply) =>
-      this.ValidCipherGenerated(reply),
-    );
+  async GenerateValidCipher(): Promise<void> {
+    const answer = await this.ask('GenerateCipher', [
+      [tags.C_V_TAG_2FA_CIPHERMODE, Global.User.CipherValidity],
+    ]);
+    if (answer?.reply) this.ValidCipherGenerated(answer.reply);
   }
 
   ValidCipherGenerated(reply: WebServiceResponse): void {
@@ -77,10 +76,14 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
     else if (fields.length === 2) this.OTPMsg = first;
   }
 
-  private ask(method: string, fields: Field[], onReply: OnReply): void {
+  private ask(method: string, fields: Field[]) {
     const { UserId, GroupId } = Global.User;
-    const request = tagValues([[tags.C_V_TAG_USERID, UserId], [tags.C_V_TAG_GROUPID, GroupId], ...fields]);
-    ask(method, request, onReply);
+    const client: Field[] = [
+      [tags.C_V_TAG_USERID, UserId],
+      [tags.C_V_TAG_GROUPID, GroupId],
+    ];
+    const signal = this.questions.newest(method);
+    return request('main', method, [...client, ...fields], { signal, withoutToken: true });
   }
 }
 

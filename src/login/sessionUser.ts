@@ -8,6 +8,6 @@ import { newGuestUser } from '@/core/session';
 export function nameSessionUser(userId: string): void {
   const id = userId.toUpperCase();
   const { UserId, PTNType } = Global.User;
-  if (UserId && UserId !== id) Global.User = Object.assign(newGuestUser(), { PTNType });
+  if (UserId !== id) Global.User = Object.assign(newGuestUser(), { PTNType });
   Global.User.UserId = id;
 }

@@ -1,7 +1,6 @@
 import * as codes from '@/core/constants';
-import { ThirdPartySSOAjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { logged } from '@/core/logFailures';
+import { type Answer, askAddress } from '@/core/request';
 import { openWebPage } from './openWebPage';
 
 /** What the broker's own single-sign-on service answers. */
@@ -28,20 +27,17 @@ const logTitles = {
   '2FA': 'SSO2FARequest: ',
 };
 
-/** Sends a request and logs it without its secrets. `onReply` gets nothing when there was no answer. */
+/** Sends a request and logs it without its secrets. Settles as every request does. */
 export function askSignOnService(
   operation: keyof typeof logTitles,
   request: Record<string, string>,
-  onReply: (reply?: SignOnReply) => void,
-): void {
-  const sent = { ...request, ProductCode: codes.C_V_KOVA_MOBILE };
-  const shown = Object.entries(sent).filter(([name]) => !secrets.includes(name));
+  signal?: AbortSignal,
+): Promise<Answer<SignOnReply> | undefined> {
+  const body = { ...request, ProductCode: codes.C_V_KOVA_MOBILE };
+  const shown = Object.entries(body).filter(([name]) => !secrets.includes(name));
   const line = logTitles[operation] + JSON.stringify(Object.fromEntries(shown));
   Global.LogManager.WriteLog(line, 'askSignOnService', 'com_Login', '');
-  const handle = logged(onReply, operation, 'com_Login');
-  ThirdPartySSOAjaxCall<SignOnReply>(Global.URL_TPSSOAPI, operation, JSON.stringify(sent), handle, () =>
-    handle(),
-  );
+  return askAddress<SignOnReply>(Global.URL_TPSSOAPI + operation, { body, signal });
 }
 
 export const succeeded = (reply?: SignOnReply) =>

@@ -1,11 +1,10 @@
-import { Camera } from '@capacitor/camera';
-
 const quality = 50;
 
 export const camera = {
   /** The address of a new or a chosen picture, good for this run; nothing when the client thought better of it. */
   async picture(source: 'camera' | 'gallery'): Promise<string | undefined> {
     try {
+      const { Camera } = await import('@capacitor/camera');
       if (source === 'camera') {
         return (await Camera.takePhoto({ quality, editable: 'in-app', webUseInput: true })).webPath;
       }

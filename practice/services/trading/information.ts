@@ -14,8 +14,7 @@ const about =
   };
 
 function yesterday(market: Market, quote: Quote) {
-  const aWeekAgo = new Date(market.now().getTime() - 7 * 24 * 60 * 60 * 1000);
-  const { open, high, low, close } = market.bars(quote, 'day', aWeekAgo).at(-2)!;
+  const { open, high, low, close } = market.yesterday(quote);
   const price = (scaled: number) => (scaled / quote.instrument.locator).toFixed(2);
   return { PrevOpen: price(open), PrevHigh: price(high), PrevLow: price(low), PrevClose: price(close) };
 }

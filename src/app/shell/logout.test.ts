@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
+import { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -13,6 +14,7 @@ beforeEach(() => {
   services = startWithFakeServices().answer('LogOff', new Error('unanswered'));
   openDialogs.length = 0;
   Object.assign(Global.User, { UserId: 'AB1234', GroupId: 'HO', UserCode: '7', QCToken: 'token' });
+  Global.ToastMessage = { showToastMessage: vi.fn() } as never;
   Object.assign(Global.dMsgMaster, { 10007: 'Password expired', 10062: 'Not now' });
 });
 
@@ -29,6 +31,21 @@ it('is asked for first, and names the session in its request', async () => {
   expect(services.sent('LogOff')).toEqual([
     '67=AB1234|396=HO|MID=1|397=7|4=token|5018=0|5015=HTML5|FAVMOD=1',
   ]);
+});
+
+it('is one at a time, and its late answer leaves the next client alone', async () => {
+  const later = vi.spyOn(ViewGlobal, 'Timeout');
+  let loggedOff = (_reply: WebServiceResponse) => {};
+  services.answer('LogOff', () => new Promise((resolve) => (loggedOff = resolve)));
+  await answer(2);
+  const dialogs = openDialogs.length;
+  void Logout();
+  expect(openDialogs).toHaveLength(dialogs);
+  Global.User = Object.assign(new fn_User(), { UserId: 'CD5678', QCToken: 'second' });
+  loggedOff({ ResponseStatus: true });
+  await settled(30);
+  expect(services.sent('LogOff')).toHaveLength(1);
+  expect(later).not.toHaveBeenCalled();
 });
 
 it('is not told as an end for inactivity by what was asked just before', async () => {

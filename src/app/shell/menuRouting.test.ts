@@ -4,7 +4,7 @@ import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import { startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, startWithFakeServices } from '@/testing/fakeServices';
 import { menus } from '@/core/services/menuItemService';
 import { SendFeedBack, ShareWithFriends } from './contacts';
 import { CheckAndShowPopup, NavigateToMenu, openTopEntry } from './menuRouting';
@@ -74,19 +74,20 @@ describe('a tap on an entry', () => {
     expect(ViewGlobal.LastVisitedMenu).toEqual(['Main.Links']);
   });
 
-  it('opens the bot for guests too, and nothing for a shortcut that is only a place', () => {
+  it('opens the bot for guests too, and nothing for a shortcut that is only a place', async () => {
     const bot = menu({ sMenuName: 'Main.HARNBOT' });
     Global.dConfigMaster.HARN_BOT_URL = 'https://bot.example?';
     expect(tap(() => openTopEntry(bot))).toBe(loginFirst);
     ViewGlobal.RootScope.IsGuestLoggedIn = true;
-    expect(tap(() => openTopEntry(bot))).toContain('https://bot.example?userid=');
+    openTopEntry(bot);
+    await eventually(() => expect(opened.at(-1)).toContain('https://bot.example?userid='));
     opened.length = openDialogs.length = 0;
     expect(tap(() => NavigateToMenu({ ...menu({ nMenuId: '-1' }), icon: '', sequence: '' }))).toBeUndefined();
   });
 });
 
 describe('an address made of what others say', () => {
-  it('takes nothing from a client that could change it', () => {
+  it('takes nothing from a client that could change it', async () => {
     Object.assign(Global.dConfigMaster, {
       HARN_BOT_URL: 'https://bot.example?',
       VAS_TOKEN: 't',
@@ -95,8 +96,8 @@ describe('an address made of what others say', () => {
     Object.assign(Global.dConfigMaster, { VAS_API_URL: 'https://vas.example' });
     Object.assign(Global.User, { UserId: 'a&token=b', email: 'a&b@c.example' });
     ViewGlobal.RootScope.IsLoggedIn = true;
-    OpenBOT();
-    OpenHarnVas('Services');
+    await OpenBOT();
+    await OpenHarnVas('Services');
     const [bot, services] = opened.map(
       (address) => new URL(address.replace('over the app: ', '')).searchParams,
     );

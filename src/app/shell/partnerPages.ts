@@ -1,6 +1,6 @@
-import { EncryptQCToken } from '@/core/encryption';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
+import { loadEncryption } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { openLink } from './openLink';
@@ -9,9 +9,9 @@ import { openStorePage } from './stores';
 /** What a user brings stands encoded in an address; the broker configures its own values ready for it. */
 const encoded = (value: string | undefined) => encodeURIComponent(value ?? '');
 
-function encryptedToken(): string {
+async function encryptedToken(): Promise<string> {
   const { QCToken } = Global.User;
-  return encoded(QCToken && EncryptQCToken(QCToken));
+  return encoded(QCToken && (await loadEncryption()).EncryptQCToken(QCToken));
 }
 
 function open(address: string): void {
@@ -19,7 +19,7 @@ function open(address: string): void {
 }
 
 /** The broker's chat bot. Its configured address ends with the separator that the parameters need. */
-export function OpenBOT(): void {
+export async function OpenBOT(): Promise<void> {
   const { HARN_BOT_URL, HARN_BOT_API_KEY } = Global.dConfigMaster;
   const { UserId, GroupId, SITemplateId } = Global.User;
   if (!HARN_BOT_URL) return;
@@ -27,7 +27,7 @@ export function OpenBOT(): void {
     `userid=${encoded(UserId)}`,
     `groupid=${encoded(GroupId)}`,
     `template=${encoded(SITemplateId)}`,
-    `token=${encryptedToken()}`,
+    `token=${await encryptedToken()}`,
     'encryption=true',
     `botapikey=${HARN_BOT_API_KEY ?? ''}`,
   ];
@@ -35,7 +35,7 @@ export function OpenBOT(): void {
 }
 
 /** The page of value-added services. */
-export function OpenHarnVas(LinkTitle: string): void {
+export async function OpenHarnVas(LinkTitle: string): Promise<void> {
   const { VAS_API_URL, VAS_TOKEN, VAS_ORGID } = Global.dConfigMaster;
   const { GroupId, SITemplateId, email } = Global.User;
   if (VAS_TOKEN === undefined || VAS_ORGID === undefined) return;
@@ -49,7 +49,7 @@ export function OpenHarnVas(LinkTitle: string): void {
     `email=${encoded(ViewGlobal.RootScope.IsLoggedIn ? email : Global.guestemail)}`,
     `groupid=${encoded(GroupId)}`,
     `templateid=${encoded(SITemplateId)}`,
-    `encryptedtoken=${encryptedToken()}`,
+    `encryptedtoken=${await encryptedToken()}`,
   ];
   open(`${VAS_API_URL}?${parameters.join('&')}`);
 }

@@ -1,8 +1,7 @@
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as constants from '@/core/constants';
-import { AjaxCall } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { tagValues } from '@/core/records';
+import { request } from '@/core/request';
 import { endSession } from '@/core/session';
 import { isFirstWordOfEnd } from '@/core/sessionEnd';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -26,7 +25,9 @@ const reasons: Record<number, string | undefined> = {
 
 /** Returns the app to guest state and opens the login. The channel first hears that it has to close. */
 export function clearData(): void {
+  const user = Global.User;
   ViewGlobal.Timeout(() => {
+    if (user !== Global.User) return;
     endSession();
     ViewGlobal.State.go(loginScreenAfterLogout());
     ViewGlobal.viewHistory.clearHistory();
@@ -61,18 +62,16 @@ function onSessionExpired(): void {
 }
 
 /** Asks whether the session is still good; the interactive socket waits for the answer before it reconnects. */
-function checkSession(_topic: string, occasion?: 'ReconnectWIP' | 'ReconnectComplete'): void {
-  const { UserId, GroupId, UserCode, GroupCode, SITemplateId, QCToken } = Global.User;
-  const request = tagValues([
+async function checkSession(_topic: string, occasion?: 'ReconnectWIP' | 'ReconnectComplete'): Promise<void> {
+  const { UserId, GroupId, UserCode, GroupCode, SITemplateId } = Global.User;
+  const answer = await request('main', 'CheckSession', [
     [constants.C_V_TAG_USERID, UserId],
     [constants.C_V_TAG_GROUPID, GroupId],
     [constants.C_V_TAG_USERCODE, UserCode],
     [constants.C_V_TAG_GROUPCODE, GroupCode],
     [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
   ]);
-  AjaxCall(Global.URL_ZENTRAWCF, 'CheckSession', `${request}/${QCToken}`, () => {
-    if (occasion !== 'ReconnectComplete') Global.pubsub.publish('CheckSessionComplete');
-  });
+  if (answer?.reply && occasion !== 'ReconnectComplete') Global.pubsub.publish('CheckSessionComplete');
 }
 
 /** The app listens for the end of a session for as long as it runs. */

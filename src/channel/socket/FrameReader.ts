@@ -1,9 +1,6 @@
-import { inflateSync, strFromU8 } from 'fflate';
 import { C_S_CHAR0, C_S_CHAR2 } from '@/core/constants';
+import { inflateMessage, textOf } from '@/core/inflate';
 import { compressedKind, headerLength, plainKind } from './AddHTTPHeader';
-
-/** Two leading bytes and the checksum around the deflated data. */
-const compressedOverhead = 6;
 
 /**
  * Turns what a socket delivers into message texts. Frames may be split over several deliveries or stand
@@ -41,7 +38,7 @@ export class FrameReader {
     if (!fits) return undefined;
     const payload = bytes.subarray(start + headerLength, end);
     try {
-      return splitMessages(bytes[start] === compressedKind ? GetUncompressedMessage(payload) : payload);
+      return splitMessages(bytes[start] === compressedKind ? inflateMessage(payload) : textOf(payload));
     } catch (error) {
       this.reportDamage(error);
       return undefined;
@@ -94,41 +91,8 @@ function findHeader(bytes: Uint8Array, from: number): number {
 const holdsHeader = (bytes: Uint8Array, from: number): boolean =>
   findHeader(bytes, from) + headerLength <= bytes.length;
 
-function GetUncompressedMessage(payload: Uint8Array): Uint8Array {
-  if (payload.length < compressedOverhead) throw new Error('too short');
-  const inflated = inflateSync(payload.subarray(2, -4));
-  if (inflated.length === 0) throw new Error('empty');
-  const checksum = new DataView(payload.buffer, payload.byteOffset + payload.length - 4).getInt32(0);
-  // Some servers send no checksum, and none can be told from a negative one.
-  if (checksum > 0 && checksum !== adler32(inflated)) throw new Error('wrong checksum');
-  return inflated;
-}
-
-function adler32(bytes: Uint8Array): number {
-  let [low, high] = [1, 0];
-  for (const byte of bytes) {
-    low = (low + byte) % 65521;
-    high = (high + low) % 65521;
-  }
-  return (high << 16) | low;
-}
-
-const ascii = new TextDecoder('utf-8', { fatal: true });
-
-/** One character a byte. The platform's decoder is ten times faster, but right for plain ASCII only. */
-function textOf(bytes: Uint8Array): string {
-  try {
-    const text = ascii.decode(bytes);
-    if (text.length === bytes.length) return text;
-  } catch {
-    // Not even UTF-8.
-  }
-  return strFromU8(bytes, true);
-}
-
 /** Nothing when there is a header among the messages: then the frame's length is wrong. */
-function splitMessages(payload: Uint8Array): string[] | undefined {
-  const text = textOf(payload);
+function splitMessages(text: string): string[] | undefined {
   const firstNul = text.indexOf(C_S_CHAR0);
   const end = firstNul < 0 ? text.length : firstNul;
   const messages: string[] = [];

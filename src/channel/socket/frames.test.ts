@@ -1,4 +1,5 @@
 import { deflateSync } from 'fflate';
+import { deflateSync as zlibSync } from 'node:zlib';
 import { expect, test, vi } from 'vitest';
 import { FrameReader } from './FrameReader';
 import { AddHTTPHeader } from './AddHTTPHeader';
@@ -47,6 +48,17 @@ test.each<[string, Buffer]>([
   const reader = new FrameReader(vi.fn());
   expect(reader.DefragPacket(Buffer.concat([one, damaged, two, three]))).toEqual(['one', 'two', 'three']);
   expect(reader.DefragPacket(one)).toEqual(['one']);
+});
+
+test('compressed messages of any size keep nothing of each other', () => {
+  const reader = new FrameReader(vi.fn());
+  const texts = [300, 65_534, 65_535, 65_536, 200_000, 20, 3000].map((length, index) => {
+    // Both what repeats and what doesn't.
+    const varied = Array.from({ length: length / 2 }, (_, at) => (at * at * (index + 7)) % 9973).join('|');
+    return varied.slice(0, length / 2).padEnd(length, `${index}`);
+  });
+  const frames = texts.map((text) => server(zlibSync(bytes(`\u0002${text}`)) as Buffer, '\u0005'));
+  expect(reader.DefragPacket(Buffer.concat(frames))).toEqual(texts);
 });
 
 test("a new connection does not go on with the last one's unfinished frame", () => {

@@ -1,14 +1,15 @@
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { fn_LoginModel } from '../fn_LoginModel';
 import { fn_SecondLevelAuthViewModel } from '../fn_SecondLevelAuthViewModel';
+import type { Attempt } from './Attempt';
 
-/** Asks for the second factor; what waits for it goes on once it has been accepted. */
-export function askForSecondFactor(model: fn_LoginModel): void {
+/** Asks for the second factor; the attempt goes on once it has been accepted. */
+export function askForSecondFactor(model: fn_LoginModel, attempt: Attempt): void {
   const factor = new fn_SecondLevelAuthViewModel();
-  factor.GenerateValidCipher();
-  factor.ParentCallback = model.NewPassword
-    ? () => model.fn_ChangePwd2FAResponse()
-    : () => model.fn_LoadCommunicator();
+  void factor.GenerateValidCipher();
+  factor.ParentCallback = attempt.login.newPassword
+    ? () => model.fn_ChangePwd2FAResponse(attempt)
+    : () => void model.fn_LoadCommunicator(attempt);
   factor.ClosePopup = () => model.fn_Close2FAPopup();
   model.Obj2FA = factor;
   const popup = ViewGlobal.Popup.show({
@@ -19,7 +20,10 @@ export function askForSecondFactor(model: fn_LoginModel): void {
   });
   model.myPopup = popup;
   // The back key closes a popup too.
-  void popup.then(() => model.myPopup === popup && model.fn_Close2FAPopup());
+  void popup.then(() => {
+    factor.questions.drop();
+    if (model.myPopup === popup) model.fn_Close2FAPopup();
+  });
 }
 
 /** Asks for the one-time password of the broker's single-sign-on service. */

@@ -1,10 +1,11 @@
 import * as tags from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
 import { type Dictionary, Global } from '@/core/Global';
+import type { WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_FillUser, readLoginReply } from '../fn_FillUser';
 import type { fn_LoginModel } from '../fn_LoginModel';
 import { fn_SetGTDConfigDetails, fn_UpdateProductType } from '../productCaptions';
+import type { Attempt } from './Attempt';
 import type { LoginField } from './checks';
 import { isOn } from '../isOn';
 import { askServerTime } from './requests';
@@ -25,8 +26,8 @@ const fieldOfCode: Dictionary<LoginField> = {
 };
 
 /** Fills the session user from a login's reply, and does what its result code asks for. */
-export function readReply(model: fn_LoginModel, reply: WebServiceResponse): void {
-  if (!reply.ResponseStatus) return model.endAttempt('Login Error!', Global.dMsgMaster['10001']);
+export function readReply(model: fn_LoginModel, attempt: Attempt, reply?: WebServiceResponse): void {
+  if (!reply?.ResponseStatus) return model.endAttempt('Login Error!', Global.dMsgMaster['10001']);
   const fields = readLoginReply(reply.ResponseString ?? '');
   const gtdSettings = fields[tags.C_V_TAG_GTDCONFIGURATION];
   const gtdSegments = fields[tags.C_V_TAG_GTDALLOWEDEXCHANGES];
@@ -45,38 +46,39 @@ export function readReply(model: fn_LoginModel, reply: WebServiceResponse): void
   user.NewsVendorId = fields[tags.C_S_TAG_NEWS_VENDORCODE] ?? user.NewsVendorId;
   user.NewsCategories = fields[tags.C_S_TAG_NEWS_CATEGORIES] ?? user.NewsCategories;
 
-  if (successCodes.includes(user.AuthCode)) startSession(model, message);
-  else if (user.AuthCode === tags.C_V_USER_ALREADYLOGGED) model.fn_CheckForceLogin();
-  else refuse(model, user.AuthCode, message);
+  if (successCodes.includes(user.AuthCode)) {
+    if (user.LoginThruHarn && !fields[tags.C_V_TAG_SESSIONID]) {
+      return model.endAttempt('Login Error!', Global.dMsgMaster['10001']);
+    }
+    startSession(model, attempt, message);
+  } else if (user.AuthCode === tags.C_V_USER_ALREADYLOGGED) model.fn_CheckForceLogin(attempt);
+  else refuse(model, attempt, user.AuthCode, message);
 }
 
-function startSession(model: fn_LoginModel, message: string): void {
-  // A login by MPIN has a factor of its own; before a change of password the second one has been passed.
-  const factorPassed = !!model.NewPassword || !!model.asked?.byMPIN;
-  model.asked = undefined;
+function startSession(model: fn_LoginModel, attempt: Attempt, message: string): void {
   if (!Global.User.LoginThruHarn) {
     model.forgetPasswords();
     model.endAttempt(Global.AppMsgBoxTitle, message);
   } else {
     Global.User.LoginMode = tags.C_S_STREAMING_MODE;
-    if (isOn('CONST_SECONDLEVEL_AUTH_STATUS') && !factorPassed) {
-      model.Get2FAAuthenticationStatus();
-      askServerTime((reply) => model.fn_SetServerTimeDiff(reply));
+    if (isOn('CONST_SECONDLEVEL_AUTH_STATUS') && !attempt.factorPassed) {
+      void model.Get2FAAuthenticationStatus(attempt);
+      void askServerTime(attempt.signal).then((time) => model.fn_SetServerTimeDiff(time));
     } else {
-      model.NavigateToMain();
+      void model.NavigateToMain(attempt);
     }
   }
   if (isOn('ADDENDUM_NOTICE_DISPLAY_FLAG')) Global.AddendumNoticeFlag = true;
   model.MenuItemService?.loadMemberContactDetails();
-  const userId = model.UserId.trim();
+  const userId = attempt.typedId?.trim();
   if (!userId) return;
   Global.LastLoginUserId = userId;
   ViewGlobal.LocalStorage.setObject('LastLoginUserId', userId);
 }
 
-function refuse(model: fn_LoginModel, code: string, message: string): void {
+function refuse(model: fn_LoginModel, { login }: Attempt, code: string, message: string): void {
   showRefusal(model, code, Global.AppMsgBoxTitle, message);
-  if (model.asked?.byMPIN) ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+  if (login.byMPIN) ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
 }
 
 /** Tells why the attempt failed, in an alert and at the field that it is about. */

@@ -1,31 +1,24 @@
 import * as tags from '@/core/constants';
-import type { OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { tagValues } from '@/core/records';
-import { whileSessionLasts } from '@/core/session';
-import { ask } from '../ask';
+import { request } from '@/core/request';
 
-/** How far the server's clock is ahead. */
-export function askServerTime(onReply: OnReply): void {
-  const { SITemplateId, UserCode, QCToken } = Global.User;
-  const request = tagValues([
+/** How far the server's clock is ahead: nothing when nobody waits any more, "0" when the server doesn't say. */
+export async function askServerTime(signal: AbortSignal): Promise<string | undefined> {
+  const { SITemplateId, UserCode } = Global.User;
+  const fields = [
     [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     [tags.C_V_TAG_USERCODE, UserCode],
-  ]);
-  ask('GetDynamicDateTime', `${request}/${QCToken}`, whileSessionLasts(onReply));
+  ] as const;
+  const answer = await request('main', 'GetDynamicDateTime', fields, { signal });
+  return answer && ((answer.reply?.ResponseStatus && answer.reply.ResponseString) || '0');
 }
 
 /** Where the client has to pass a second factor. */
-export function askAuthenticationStatus(onReply: OnReply): void {
-  const request = tagValues([
+export function askAuthenticationStatus(signal: AbortSignal) {
+  const fields = [
     [tags.C_V_TAG_USERID, Global.User.UserId],
     [tags.C_V_TAG_GROUPID, Global.User.GroupId],
     [tags.C_V_TAG_UVNOLOGONTAG, tags.C_V_2FA_PRODUCTID_ZENTRA],
-  ]);
-  ask('SetAuthenticationStatus', request, whileSessionLasts(onReply));
-}
-
-/** Which kind of second factor the broker's clients have; known before anybody logs in. */
-export function askSecondFactorKind(onReply: OnReply): void {
-  ask('GetPTNType', '', onReply);
+  ] as const;
+  return request('main', 'SetAuthenticationStatus', fields, { signal, withoutToken: true });
 }

@@ -1,7 +1,11 @@
-import { C_V_CONSTANT_ERROR_CODE, C_V_INCORRECT_CLIENTID_PWD } from '@/core/constants';
-import { TripleDESEncryptQCToken } from '@/core/encryption';
+import {
+  C_V_CONSTANT_ERROR_CODE,
+  C_V_INCORRECT_CLIENTID_PWD,
+  C_V_KOVA_MOBILE,
+  C_V_MSGCODE_LOGON_REQUEST_BYTOKEN,
+} from '@/core/constants';
 import { Global } from '@/core/Global';
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { loadEncryption } from '@/core/request';
 import type { fn_LoginModel } from '../fn_LoginModel';
 import { nameSessionUser } from '../sessionUser';
 import {
@@ -11,64 +15,87 @@ import {
   type SignOnReply,
   succeeded,
 } from '../signOnService';
+import type { Attempt } from './Attempt';
 import { showRefusal } from './reply';
 
 /** The broker's own service checks the password; on success the client is asked for a one-time password. */
-export function logInBySignOn(model: fn_LoginModel, userId: string, password: string): void {
+export async function logInBySignOn(model: fn_LoginModel, attempt: Attempt): Promise<void> {
+  const { login, signal } = attempt;
   const record = Global.TPSSOLogin;
-  record.TPSSOUserId = userId.toUpperCase();
-  record.ClientIP = Global.User.ClientIPAddress;
-  const request = { UserID: record.TPSSOUserId, Password: password, ClientIP: record.ClientIP };
-  askSignOnService('login', request, (reply) => {
-    if (!reply || !succeeded(reply)) return refuse(model, reply, 'Login');
-    keepSignOnSession(reply);
-    nameSessionUser(record.TPSSOTradingClientId);
-    record.TPSSOUserId = reply.ResponseData?.UserID ?? '';
-    model.showPopupVelanSSO();
-  });
+  const ClientIP = (record.ClientIP = Global.User.ClientIPAddress);
+  const UserID = (record.TPSSOUserId = login.userId.toUpperCase());
+  const answer = await askSignOnService(
+    'login',
+    { UserID, Password: login.password ?? '', ClientIP },
+    signal,
+  );
+  if (!answer) return model.stopWaitingFor(attempt);
+  const { reply } = answer;
+  if (!reply || !succeeded(reply)) return refuse(model, reply, 'Login');
+  keepSignOnSession(reply);
+  nameSessionUser(record.TPSSOTradingClientId);
+  record.TPSSOUserId = reply.ResponseData?.UserID ?? '';
+  model.showPopupVelanSSO();
 }
 
-/** A changed password goes straight on to the login, so that the client need not type it again. */
-export function changePasswordBySignOn(
-  model: fn_LoginModel,
-  userId: string,
-  password: string,
-  newPassword: string,
-): void {
-  ViewGlobal.Progress.showLoader();
+/**
+ * A changed password goes straight on to the login, so that the client need not type it again. From then on it is
+ * the old one that the form must not send any more. Who has gone meanwhile still hears of the change.
+ */
+export async function changePasswordBySignOn(model: fn_LoginModel, attempt: Attempt): Promise<void> {
+  const { userId, password = '', newPassword = '' } = attempt.login;
   const ClientIP = Global.User.ClientIPAddress;
   const request = { UserID: userId, Password: password, NewPassword: newPassword, ClientIP };
-  askSignOnService('changePassword', request, (reply) => {
-    if (!reply || !succeeded(reply)) return refuse(model, reply, 'Change Password');
-    keepSignOnSession(reply);
-    logInBySignOn(model, userId, newPassword);
-  });
+  const answer = await askSignOnService('changePassword', request);
+  if (!answer) return model.stopWaitingFor(attempt);
+  const { reply } = answer;
+  if (attempt.signal.aborted) {
+    const text = succeeded(reply) ? reply?.ResponseMessage : refusalOf(reply).text;
+    return Global.Popup.showAlert('Change Password', text || changed);
+  }
+  if (!reply || !succeeded(reply)) return refuse(model, reply, 'Change Password');
+  keepSignOnSession(reply);
+  model.passwordIsChanged();
+  const login = { ...attempt.login, password: newPassword, newPassword: undefined };
+  await logInBySignOn(model, { ...attempt, login });
 }
 
-export function sendSignOnCode(model: fn_LoginModel, code: string): void {
+const changed = 'Your new password is in force.';
+
+/** Nothing of the code or the session travels unless it could be encrypted. */
+export async function sendSignOnCode(model: fn_LoginModel, attempt: Attempt, code: string): Promise<void> {
   const record = Global.TPSSOLogin;
-  const encrypt = (text: string) => TripleDESEncryptQCToken(text) ?? '';
-  const request = {
-    UserID: record.TPSSOUserId,
-    SessionID: encrypt(record.TPSSOSessionId),
-    OTP: encrypt(code),
-    ClientIP: record.ClientIP,
-    TradingClientID: record.TPSSOTradingClientId,
+  const { TripleDESEncryptQCToken: encrypt } = await loadEncryption();
+  const [SessionID, OTP] = [encrypt(record.TPSSOSessionId), encrypt(code)];
+  if (SessionID === undefined || OTP === undefined) {
+    return model.endAttempt('2FA Response', Global.dMsgMaster['10062']);
+  }
+  const { TPSSOUserId: UserID, ClientIP, TPSSOTradingClientId: TradingClientID } = record;
+  const request = { UserID, SessionID, OTP, ClientIP, TradingClientID };
+  const answer = await askSignOnService('2FA', request, attempt.signal);
+  if (!answer) return model.stopWaitingFor(attempt);
+  const { reply } = answer;
+  if (!reply || !succeeded(reply)) return model.endAttempt('2FA Response', refusalOf(reply, true).text);
+  keepSignOnSession(reply);
+  const { LastLoginTimestamp, TodaysLoginAttempts, NoofDayPasswordExpire } = reply.ResponseData ?? {};
+  record.TPSSOLastLogin = new Date(LastLoginTimestamp ?? '');
+  record.TPSSOTodaysLoginAttempt = TodaysLoginAttempts ?? 0;
+  record.TPSSONoOfDaysPwdExp = NoofDayPasswordExpire ?? -1;
+  model.loginbySSOToken(attempt);
+}
+
+/** Logs in with the session that the service gave, in place of a password. */
+export function withSignOnSession(attempt: Attempt, force: boolean): Attempt {
+  const { TPSSOTradingClientId, TPSSOSessionId, ClientIP } = Global.TPSSOLogin;
+  const login = {
+    messageCode: C_V_MSGCODE_LOGON_REQUEST_BYTOKEN,
+    userId: TPSSOTradingClientId,
+    clientAddress: ClientIP,
+    productCode: C_V_KOVA_MOBILE,
+    force,
+    signOnSession: TPSSOSessionId,
   };
-  ViewGlobal.Progress.showLoader();
-  askSignOnService('2FA', request, (reply) => {
-    model.disableAuthButton = false;
-    if (!reply || !succeeded(reply)) {
-      const { text } = refusalOf(reply, true);
-      return model.endAttempt('2FA Response', text);
-    }
-    keepSignOnSession(reply);
-    const { LastLoginTimestamp, TodaysLoginAttempts, NoofDayPasswordExpire } = reply.ResponseData ?? {};
-    record.TPSSOLastLogin = new Date(LastLoginTimestamp ?? '');
-    record.TPSSOTodaysLoginAttempt = TodaysLoginAttempts ?? 0;
-    record.TPSSONoOfDaysPwdExp = NoofDayPasswordExpire ?? -1;
-    model.loginbySSOToken(record.TPSSOTradingClientId, '', record.TPSSOSessionId);
-  });
+  return { ...attempt, login };
 }
 
 const wordedByService = [C_V_CONSTANT_ERROR_CODE, C_V_INCORRECT_CLIENTID_PWD];

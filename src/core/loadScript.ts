@@ -1,0 +1,21 @@
+import { Device } from '@/platform/Device';
+import { ViewGlobal } from './ViewGlobal';
+
+export type Load<Script> = () => Promise<Script>;
+
+/** Nothing was asked for: the script can still be had once the device is online. */
+export class DeviceOffline extends Error {}
+
+const arrived = new Set<Load<unknown>>();
+
+/**
+ * Loads a part of the app. A phone has all of them with it. A browser has to fetch them, and never asks again
+ * on the same page for one that it failed to get: it must not try while it is offline.
+ */
+export async function loadScript<Script>(load: Load<Script>): Promise<Script> {
+  const canFetch = Device.isPhone || ViewGlobal.isNetworkAvailable;
+  if (!canFetch && !arrived.has(load)) throw new DeviceOffline('The device is offline');
+  const script = await load();
+  arrived.add(load);
+  return script;
+}

@@ -1,0 +1,27 @@
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import type { WebServiceResponse } from '@/core/request';
+import { newGuestUser, sendLogOff } from '@/core/session';
+import { readLoginReply } from '../fn_FillUser';
+import type { Attempt } from './Attempt';
+
+/**
+ * The client has gone, but the server has let him in: that session ends again, whoever has logged in since. That
+ * his password was changed on the way is news for him all the same.
+ */
+export function endAbandonedSession({ login }: Attempt, reply: WebServiceResponse | undefined): void {
+  const fields = readLoginReply(reply?.ResponseString ?? '');
+  const token = fields[tags.C_V_TAG_SESSIONID];
+  if (!token) return;
+  const user = Object.assign(newGuestUser(), {
+    UserId: login.userId.toUpperCase(),
+    GroupId: fields[tags.C_V_TAG_LOGINGROUPID]?.trim() ?? '',
+    UserCode: fields[tags.C_V_TAG_USERCODE] ?? '',
+    QCToken: token,
+    LoginThruHarn: fields[tags.C_V_TAG_LOGINTHRUHARN] === 'True',
+    SITemplateId: fields[tags.C_V_TAG_SI_TEMPLATEID] ?? Global.DefaultSITemplate,
+  });
+  void sendLogOff(user);
+  if (!login.newPassword || Global.User.UserId !== user.UserId) return;
+  Global.Popup.showAlert('Change Password', fields[tags.C_V_TAG_ORDERRORSTRING]);
+}
