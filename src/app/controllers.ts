@@ -18,6 +18,7 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),
   DPCtrl: () => import('@/funds/depository/DPCtrl').then((module) => module.DPCtrl),
+  TFCtrl: () => import('@/funds/payment/TFCtrl').then((module) => module.TFCtrl),
   RptFVCtrl: () => import('@/funds/limits/RptFVCtrl').then((module) => module.RptFVCtrl),
   RptSVCtrl: () => import('@/funds/holdings/RptSVCtrl').then((module) => module.RptSVCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),

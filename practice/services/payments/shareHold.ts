@@ -5,6 +5,7 @@ import { depositoryRows, inDepository } from '../../books/depositoryRows';
 import { namedByMappedId } from '../../market/namedQuote';
 import { table } from '../../records';
 import { answered, type ClientCall, forClient } from '../handlers';
+import { byPosition } from '../sender';
 
 /** The depository banks and accounts of a client, and how many shares of a sale are not on hold yet. */
 export const GetDPAutoHoldStockDetails = forClient(({ broker, fields, client }) => {
@@ -71,8 +72,6 @@ export const ProcessDPReleaseRequest = forClient(
   (call) => change(call, 'Release', (holding) => inDepository(holding).blocked),
   senderIn,
 );
-
-const byPosition = ({ text }: { text: string }) => ({ userId: text.split('|')[0] });
 
 export const getDPBankAndClientBeneficiaryId = forClient(
   ({ broker, client }) =>
