@@ -1,22 +1,5 @@
 import * as ids from '@/core/constants/payments';
 
-export interface DPBankRecord {
-  sDPBankId: string;
-  sDPBankName: string;
-}
-
-export interface ClientBeneficiaryRecord {
-  sDPBankId: string;
-  BeneficiaryId: string;
-  ClientBeneficiaryId: string;
-}
-
-/** An account at a depository, whose shares are on show. */
-export interface DepositoryAccount {
-  bank: DPBankRecord;
-  beneficiary: ClientBeneficiaryRecord;
-}
-
 /** These banks answer with the shares, and hold and release them at once. */
 const answering: string[] = [
   ids.C_S_BOM_BANKID,

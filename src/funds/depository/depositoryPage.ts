@@ -1,8 +1,8 @@
 import { Global } from '@/core/Global';
 import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
-import { productWord } from './accountRequest';
-import { type DepositoryAccount, wayOf } from './banks';
+import { type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
+import { wayOf } from './banks';
 import type { fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
 
 /** The broker's own page on which some banks show shares, and confirm holds and releases. */

@@ -8,15 +8,14 @@ import { fixedDecimals, numberOf } from '@/core/numbers';
 import { positional } from '@/core/records';
 import { type Answer, request } from '@/core/request';
 import { lastPriceOf } from '../lastPriceOf';
-import { accountFields, productWord } from './accountRequest';
 import {
-  canHoldHere,
+  accountFields,
   type ClientBeneficiaryRecord,
   type DepositoryAccount,
   type DPBankRecord,
-  hasLivePrices,
-  wayOf,
-} from './banks';
+  productWord,
+} from '@/trading/depositoryAccount';
+import { canHoldHere, hasLivePrices, wayOf } from './banks';
 import { type DPHoldingRow, readDepositoryHoldings } from './holdingRow';
 import { visitDepositoryPage } from './depositoryPage';
 

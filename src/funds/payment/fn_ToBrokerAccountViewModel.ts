@@ -3,11 +3,9 @@ import { type Day, inDaysFrom, today } from '@/core/days';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
-import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import {
   type AccountRow,
-  askPayments,
   type BankRow,
   type Defaults,
   isAccount,
@@ -17,54 +15,27 @@ import {
   loadBanks,
   noAccount,
   type ProductRow,
-  readTables,
 } from './banksAndAccounts';
-import { daysText, type Mode, sumOf } from './payment';
+import { daysText, type Mode, sumOf, type UnknownPayment } from './payment';
 import type { FormError, PayInField } from './payInErrors';
+import {
+  askActiveBanks,
+  askBank,
+  askGateways,
+  askMappedBanks,
+  askProducts,
+  type CarrierRow,
+  isUPIBank,
+  type PaymentSetting,
+  paymentSettings,
+} from './payInRequests';
 import { type BankKey, type BankRule, readBankKey, ruleOf } from './payInRules';
 
 export const errorTitle = 'To Broker Account Error!';
 
 export type BankingOption = 'NB' | 'DC' | 'UP';
 
-/** A mapped bank, a gateway for cards or one for UPI. `sBankId` says who carries the payment. */
-export interface CarrierRow {
-  sBankId: string;
-  sBankName: string;
-  sProductId?: string | number;
-}
-
-interface Settings {
-  Table?: ProductRow[];
-  Table1?: { Value: string }[];
-  UPIDetails?: CarrierRow[];
-}
-
-/** Positions in the list of payment settings. */
-const settings = {
-  showsCharge: 0,
-  daysOfHold: 1,
-  leastAmount: 2,
-  leastAmountText: 3,
-  charge: 4,
-  addsCharge: 5,
-  pages: 6,
-  showsReleasable: 8,
-  tellsBalances: 10,
-} as const;
-
 const noBalances = { blocked: '', available: '', ledger: '', releasable: '' };
-
-const isUPIBank = (id: string) => id.startsWith('UPI');
-
-/** A payment whose page was left before it told a result. */
-export interface UnknownPayment {
-  amount: number;
-  bankName: string;
-  at: Date;
-  /** The page is open in the browser, which doesn't tell. */
-  inBrowser?: boolean;
-}
 
 /** The form by which the client pays money in: by net banking, card or UPI, or by a hold at his bank. */
 export class fn_ToBrokerAccountViewModel extends ScreenModel {
@@ -102,10 +73,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   async Initialize(): Promise<void> {
     this.hasFailed = false;
     void this.loadActiveBanks();
-    const signal = this.questions.newest('products');
-    const answer = await askPayments('GetToBrokerAccountProductList', [], signal, (reply) =>
-      readTables<Settings>(reply),
-    );
+    const answer = await askProducts(this.questions.newest('products'));
     if (!answer) return;
     this.hasFailed = !answer.reply;
     if (!answer.reply) return;
@@ -164,13 +132,10 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
       this.BankAccSelected.sAccountNo,
     ];
     const signal = this.questions.newest('balances');
-    const answer = await askPayments('GetBalanceForSelectedProduct', fields, signal, (reply) => reply);
+    const answer = await askBank('GetBalanceForSelectedProduct', fields, signal);
     if (!answer) return;
-    const { ResponseStatus, ResponseString = '' } = answer.reply ?? {};
-    if (!ResponseStatus) {
-      return Global.Popup.showAlert(errorTitle, ResponseString || 'The bank did not tell the balance.');
-    }
-    const [blocked = '', available = '', ledger = '', releasable = ''] = ResponseString.split('|');
+    if (answer.text === undefined) return Global.Popup.showAlert(errorTitle, answer.refusal);
+    const [blocked = '', available = '', ledger = '', releasable = ''] = answer.text.split('|');
     this.balances = { blocked, available, ledger, releasable };
   }
 
@@ -255,20 +220,15 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     return this.hasAmount ? sumOf(this.AmountEntered, this.charge) : 0;
   }
 
-  setting(name: keyof typeof settings): string {
-    return this.PGConstantList[settings[name]]?.Value ?? '';
+  setting(name: PaymentSetting): string {
+    return this.PGConstantList[paymentSettings[name]]?.Value ?? '';
   }
 
   private async loadActiveBanks(): Promise<void> {
-    const answer = await request('payments', 'GetActiveBanks', '', {
-      signal: this.questions.newest('active banks'),
-    });
-    const { ResponseStatus, ResponseString = '' } = answer?.reply ?? {};
-    if (!ResponseStatus) return;
-    const [banks = '', disclaimer = ''] = ResponseString.split('#');
-    const records = banks.split('$').map((record) => record.split('|'));
-    this.ActiveBankList = records.filter(([id, name]) => name && !isUPIBank(id!)).map(([, name]) => name!);
-    this.PGDisclaimer = disclaimer;
+    const known = await askActiveBanks(this.questions.newest('active banks'));
+    if (!known) return;
+    this.ActiveBankList = known.banks;
+    this.PGDisclaimer = known.disclaimer;
   }
 
   private async loadBanks(product: ProductRow): Promise<void> {
@@ -285,15 +245,8 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     if (usual) this.BankSelectionChanged();
   }
 
-  private async loadGateways({ sProductId }: ProductRow): Promise<void> {
-    const signal = this.questions.newest('gateways');
-    const fields = [sProductId, this.BankingOption];
-    const answer = await askPayments(
-      'GetGatewayListForSelectedProduct',
-      fields,
-      signal,
-      (reply) => readTables<{ Table1?: CarrierRow[] }>(reply).Table1 ?? [],
-    );
+  private async loadGateways(product: ProductRow): Promise<void> {
+    const answer = await askGateways(product, this.BankingOption, this.questions.newest('gateways'));
     if (!answer) return;
     this.hasFailed = !answer.reply;
     this.GatewayList = answer.reply ?? [];
@@ -301,13 +254,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   }
 
   private async loadMappedBanks(product: ProductRow, bank: BankRow): Promise<void> {
-    const signal = this.questions.newest('mapped banks');
-    const answer = await askPayments(
-      'GetMappedBankListForSelectedBank',
-      [product.sProductId, bank.sMasterBankId],
-      signal,
-      (reply) => readTables<{ Table1?: CarrierRow[] }>(reply).Table1 ?? [],
-    );
+    const answer = await askMappedBanks(product, bank, this.questions.newest('mapped banks'));
     if (!answer) return;
     this.hasFailed = !answer.reply;
     this.PGMappedBankList = answer.reply ?? [];
@@ -331,13 +278,9 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
 
   private async GetBrokerCode(): Promise<void> {
     const fields = [this.PGBankSelected?.sMasterBankId];
-    const signal = this.questions.newest('code');
-    const answer = await askPayments('GetBrokerCode', fields, signal, (reply) => reply);
-    if (!answer) return;
-    const { ResponseStatus, ResponseString = '' } = answer.reply ?? {};
-    if (ResponseStatus) this.BankBrokerCode = ResponseString;
-    else
-      Global.Popup.showAlert(errorTitle, ResponseString || 'The bank did not tell the code of the broker.');
+    const answer = await askBank('GetBrokerCode', fields, this.questions.newest('code'));
+    if (answer?.text !== undefined) this.BankBrokerCode = answer.text;
+    else if (answer) Global.Popup.showAlert(errorTitle, answer.refusal);
   }
 
   /** Nothing that belongs to the bank chosen before stays, the amount neither. */

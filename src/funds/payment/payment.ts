@@ -26,6 +26,15 @@ export interface Payment {
   upiId?: string;
 }
 
+/** A payment whose page was left before it told a result. */
+export interface UnknownPayment {
+  amount: number;
+  bankName: string;
+  at: Date;
+  /** The page is open in the browser, which doesn't tell. */
+  inBrowser?: boolean;
+}
+
 /** Amounts are added up in whole paise. */
 export const sumOf = (...rupees: (string | number)[]): number =>
   rupees.reduce<number>((sum, amount) => sum + Math.round(numberOf(amount) * 100), 0) / 100;

@@ -1,6 +1,22 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
-import type { DepositoryAccount } from './banks';
+
+export interface DPBankRecord {
+  sDPBankId: string;
+  sDPBankName: string;
+}
+
+export interface ClientBeneficiaryRecord {
+  sDPBankId: string;
+  BeneficiaryId: string;
+  ClientBeneficiaryId: string;
+}
+
+/** A client's account at a depository. */
+export interface DepositoryAccount {
+  bank: DPBankRecord;
+  beneficiary: ClientBeneficiaryRecord;
+}
 
 const cashSegments = [
   [tags.C_V_NSE_CASH, tags.C_V_MAPPED_NSE_CASH],
