@@ -1,11 +1,10 @@
 import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
-import { type Day, rangeErrors, today } from '@/core/days';
+import { writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
-import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
-import { type Answer, request } from '@/core/request';
-import { reportDay } from '../reportDay';
+import type { WebServiceResponse } from '@/core/request';
+import { FilteredReport } from '../FilteredReport';
 
 const fileTag = 'dp_TransactionReport';
 
@@ -38,13 +37,16 @@ const columns = [
 export type Transaction = Record<(typeof columns)[number], string>;
 
 /** The client's holds and releases at depositories. */
-export class fn_TransactionReportViewModel extends LoadedList<Transaction> {
+export class fn_TransactionReportViewModel extends FilteredReport<Transaction> {
+  protected readonly method = 'getDPTransactionReportTable';
   SelectedStatusType: (typeof statusTypes)[number]['id'] = 'A';
   SelectedTxnType: (typeof transactionTypes)[number]['id'] = 0;
   /** 0 asks for every day, 1 for those from the first to the last. */
   RadCondition: 0 | 1 = 1;
-  FromDate: Day = today();
-  ToDate: Day = today();
+
+  protected override get isOfAllDays(): boolean {
+    return this.RadCondition === 0;
+  }
 
   override identityOf({ id, name, time }: Transaction): string {
     return `${id}:${name}:${time}`;
@@ -55,34 +57,27 @@ export class fn_TransactionReportViewModel extends LoadedList<Transaction> {
     this.SelectedStatusType = 'A';
     this.SelectedTxnType = 0;
     this.RadCondition = 1;
-    return this.getTxnReport();
+    return this.submit();
   }
 
-  /** Nothing of other filters stays in sight. */
-  getTxnReport(): Promise<void> {
-    if (this.RadCondition === 1 && rangeErrors(this.FromDate, this.ToDate)) return Promise.resolve();
-    this.clear();
-    return this.doRefresh();
+  protected filtersText(): string {
+    const status = statusTypes.find(({ id }) => id === this.SelectedStatusType)!.title;
+    const type = transactionTypes.find(({ id }) => id === this.SelectedTxnType)!.title;
+    return `Status ${status} · Type ${type}`;
   }
 
-  protected override load(
-    _page: number,
-    signal: AbortSignal,
-  ): Promise<Answer<Page<Transaction>> | undefined> {
+  protected requestText(): string {
     const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
-    const { SelectedStatusType, SelectedTxnType, RadCondition, FromDate, ToDate } = this;
-    const text = positional([
+    const { SelectedStatusType, SelectedTxnType, RadCondition } = this;
+    return positional([
       ...[UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion],
-      ...[SelectedStatusType, SelectedTxnType, RadCondition, reportDay(FromDate), reportDay(ToDate)],
+      ...[SelectedStatusType, SelectedTxnType, RadCondition],
+      ...[this.FromDate, this.ToDate].map((day) => writeDay(day, 'mm:dd:yyyy')),
     ]);
-    return request('payments', 'getDPTransactionReportTable', text, {
-      signal,
-      read: ({ ResponseStatus, ResponseString, ResponseObject }) => {
-        if (ResponseStatus) return { rows: readTransactions(ResponseObject) };
-        Global.Popup.showAlert('Transaction Report Error!', ResponseString);
-        throw new Error('The report was refused');
-      },
-    });
+  }
+
+  protected override rowsOf({ ResponseObject }: WebServiceResponse): Transaction[] {
+    return readTransactions(ResponseObject);
   }
 }
 

@@ -1,8 +1,8 @@
 import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
-import { type Day, rangeErrors, today, writeDay } from '@/core/days';
-import { LoadedList, type Page } from '@/core/lists/LoadedList';
-import { type Answer, request, type WebServiceResponse } from '@/core/request';
+import { writeDay } from '@/core/days';
+import type { WebServiceResponse } from '@/core/request';
 import { groupDigits } from '@/trading/methods/numbers';
+import { FilteredReport } from '../FilteredReport';
 
 /** A row of a report: its cells in the order of the server, which gives them no names. */
 export interface ReportRow {
@@ -33,55 +33,25 @@ export function layOut({ dtCells, unseen }: ReportRow) {
   };
 }
 
-/** A list of the client's transfers for the days and other filters that he sends. */
-export abstract class PaymentReport extends LoadedList<ReportRow> {
+/** A list of the client's transfers. */
+export abstract class PaymentReport extends FilteredReport<ReportRow> {
   /** 1 asks for all days, 2 for those from the first to the last. */
   RadCondition: 1 | 2 = 2;
-  FromDate: Day = today();
-  ToDate: Day = today();
-  /** The days and the other filters that the rows on show were asked for with. */
-  shownDays = '';
-  shownFilters = '';
 
-  protected abstract readonly method: string;
-  protected abstract requestText(): string;
-  /** The filters beside the days, as the client reads them. */
-  protected abstract filtersText(): string;
+  protected override get isOfAllDays(): boolean {
+    return this.RadCondition === 1;
+  }
 
   override identityOf({ dtCells }: ReportRow): string {
     return dtCells.join('|');
   }
 
-  /** Sends the filters. What other ones have found goes out of sight. */
-  async submit(): Promise<void> {
-    if (this.RadCondition === 2 && rangeErrors(this.FromDate, this.ToDate)) return;
-    this.shownDays = this.daysText();
-    this.shownFilters = this.filtersText();
-    this.clear();
-    await this.doRefresh();
-  }
-
-  protected override load(_page: number, signal: AbortSignal): Promise<Answer<Page<ReportRow>> | undefined> {
-    return request('payments', this.method, this.requestText(), {
-      signal,
-      read: (reply) => ({ rows: this.rowsOf(reply) }),
-    });
-  }
-
-  /** A refused report is not an empty one. */
-  protected rowsOf({ ResponseStatus, ResponseString, ResponseObject }: WebServiceResponse): ReportRow[] {
-    if (ResponseStatus === false) throw new Error(ResponseString || 'The report was refused');
+  protected override rowsOf({ ResponseObject }: WebServiceResponse): ReportRow[] {
     return readReport(ResponseObject);
   }
 
-  /** A day as this report wants it; "0" stands for all days. */
+  /** The first and the last day as this report wants them; "0" stands for all. */
   protected days(mask: string): string[] {
-    return [this.FromDate, this.ToDate].map((day) => (this.RadCondition === 1 ? '0' : writeDay(day, mask)));
-  }
-
-  private daysText(): string {
-    if (this.RadCondition === 1) return 'All dates';
-    const [from, to] = [writeDay(this.FromDate), writeDay(this.ToDate)];
-    return from === to ? from : `${from} – ${to}`;
+    return [this.FromDate, this.ToDate].map((day) => (this.isOfAllDays ? '0' : writeDay(day, mask)));
   }
 }

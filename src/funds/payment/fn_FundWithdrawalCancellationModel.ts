@@ -21,8 +21,6 @@ const cells = { product: 0, reference: 1, amount: 2, productCode: 8 } as const;
 export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   protected readonly method = 'getFundWithdrawalCancellationTable';
   SelectedStatusType: (typeof objStatusType)[number]['id'] = 'P';
-  /** Of the rows on show. */
-  shownStatus = this.SelectedStatusType;
   /** Till when a withdrawal can be cancelled, in the broker's words. */
   withdrawalWindow = '';
   /** Withdrawals name a bank and an account. */
@@ -35,9 +33,9 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     return this.submit();
   }
 
-  override submit(): Promise<void> {
-    this.shownStatus = this.SelectedStatusType;
-    return super.submit();
+  /** The rows on show wait, and can be cancelled. */
+  get isPending(): boolean {
+    return this.shownFilters === objStatusType[0].title;
   }
 
   /** Whether it is still possible is for the broker to say. */
@@ -60,9 +58,8 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     return positional([...who(), this.SelectedStatusType, ...this.days('dd-mm-yyyy')]);
   }
 
-  protected override rowsOf(reply: WebServiceResponse): ReportRow[] {
-    if (reply.ResponseStatus === false) return super.rowsOf(reply);
-    const [rows, until = '', banks] = (reply.ResponseObject ?? '').split('^');
+  protected override rowsOf({ ResponseObject = '' }: WebServiceResponse): ReportRow[] {
+    const [rows, until = '', banks] = ResponseObject.split('^');
     this.withdrawalWindow = (Global.dMsgMaster.PG02 ?? '').replace('{0}', () => until);
     this.PGBankSecVisible = banks === C_S_ON;
     return readReport(rows).map((row) => ({ ...row, unseen: cells.productCode }));

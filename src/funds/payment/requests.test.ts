@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices } from '@/testing/fakeServices';
@@ -174,7 +175,7 @@ it.each([
   expect(report.state).toBe('empty');
 });
 
-it('does not take a refused report for an empty one, and asks for all dates with none', async () => {
+it('keeps its rows, and what they were read with, when the next report is refused', async () => {
   services.answer('GetAllBankMappedToProduct', {
     ResponseStatus: true,
     ResponseDictionary: [{ Key: 'Meru Bank', Value: 'MERU' }],
@@ -187,7 +188,11 @@ it('does not take a refused report for an empty one, and asks for all dates with
   services.answer('GetFundsReport', { ResponseStatus: false, ResponseString: 'Closed' });
   await report.submit();
   expect(fieldsOf('GetFundsReport')[1]).toEqual(['AB1234', '0', '0', '2', 'HO', 'MERU', '']);
-  expect(report.state).toBe('failed');
+  expect([report.refusal, report.rowsOnShow.length, report.shownDays]).toEqual([
+    'Closed',
+    1,
+    writeDay(today()),
+  ]);
 });
 
 it('saves the order of the products as it was dragged, and none that was never read', async () => {
