@@ -8,6 +8,8 @@ declare const tasks: number[];
 const rows = 50;
 const updatesPerSecond = 1000;
 const slowdown = 4;
+/** Percent of the main thread's time. */
+const limit = 9;
 const rounds = 4;
 const seconds = 4;
 const beat = 50;
@@ -121,12 +123,12 @@ try {
     `Watch list of ${rows} rows, ${updatesPerSecond} prices a second, processor slowed ${slowdown} times:`,
   );
   console.log(
-    `  script, style and layout: ${percent(shareOf(best))} of the main thread, 15% at most`,
+    `  script, style and layout: ${percent(shareOf(best))} of the main thread, ${limit}% at most`,
     `(script ${percent(best.script)}, style ${percent(best.style)}, layout ${percent(best.layout)},`,
     `all tasks ${percent(best.all)})`,
   );
   console.log(`  tasks over 50 ms while it scrolls: ${longTasks}, 0 at most`);
-  if (shareOf(best) > 15 || longTasks > 0) process.exitCode = 1;
+  if (shareOf(best) > limit || longTasks > 0) process.exitCode = 1;
 } finally {
   await browser.close();
   await broker.stop();

@@ -1,7 +1,9 @@
 import { monthNames } from '@/core/dates';
 import { segmentOf } from '@/core/segmentTable';
 import { row } from '../records';
+import { indices } from './indices';
 import type { Instrument } from './instruments';
+import { companyCode } from './vendorCodes';
 
 /** A date as the broker writes expiries, such as "28JAN2027". */
 export function expiryText(date: Date | undefined): string {
@@ -17,6 +19,14 @@ export function secondsSince1980(date: Date | undefined): number {
 /** The strike price in rupees. */
 export function strikeText({ strike, locator }: Instrument): string {
   return strike === undefined ? '' : (strike / locator).toFixed(2);
+}
+
+const indexOfSymbol: Record<string, string | undefined> = { NIFTY: 'Nifty 50', BANKNIFTY: 'Nifty Bank' };
+
+/** What an option's spot price is that of. */
+export function assetToken({ symbol, underlying }: Instrument): string {
+  const index = indices.find(({ name }) => name === indexOfSymbol[symbol]);
+  return index?.token ?? underlying?.token ?? '';
 }
 
 /** The fixed terms of a contract, by position. */
@@ -35,7 +45,7 @@ export function scripRecord(instrument: Instrument): string {
     instrument.tick,
     instrument.locator,
     instrument.isin,
-    instrument.underlying?.token ?? '',
+    assetToken(instrument),
     '0', // special pre-open session
     '0', // global scrip
     '0', // spread contract
@@ -46,5 +56,6 @@ export function scripRecord(instrument: Instrument): string {
     '',
     ...multipliers,
     segmentOf(instrument.segment)!.mapped,
+    companyCode(instrument),
   ]);
 }

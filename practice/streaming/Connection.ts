@@ -15,8 +15,8 @@ export class Connection {
   kind: Kind | undefined;
   session: Session | undefined;
   suspended = false;
-  readonly touchLines = new Set<Quote>();
-  readonly lastPrices = new Set<Quote>();
+  readonly touchLines = new Set<Quote | IndexQuote>();
+  readonly lastPrices = new Set<Quote | IndexQuote>();
   readonly depths = new Set<Quote>();
   readonly indices = new Set<IndexQuote>();
   private waiting = Buffer.alloc(0);
@@ -29,7 +29,7 @@ export class Connection {
 
   /** Sends messages in one frame. */
   send(...messages: string[]): void {
-    if (messages.length === 0) return;
+    if (messages.length === 0 || this.faults.silent) return;
     const long = messages.reduce((length, text) => length + text.length, 0) >= leastCompressed;
     const frame = this.faults.pass(frameOf(messages, long));
     if (this.faults.delay > 0) setTimeout(() => this.deliver(frame), this.faults.delay);

@@ -7,6 +7,8 @@ export class LineFaults {
   refusing = false;
   /** So many of the next attempts to connect get no answer at all. */
   hanging = 0;
+  /** Connections stand, and nothing comes over them, as from a server that has gone without a word. */
+  silent = false;
   /** Milliseconds that each frame is late. */
   delay = 0;
   /** Frames arrive split and joined by chance, instead of each in a message of its own. */

@@ -69,6 +69,22 @@ export const RequestStore = {
     channel.HandleLTPTouchLineRequest(this.SendLTPTouchLineRequest(subscribe), channel);
   },
 
+  /** Asks once more for one of the scrips, to hear whether anybody is there. */
+  AskAgain(channel: fn_Comm): void {
+    const [touchLine, lastPrice, index] = [
+      this.SendTouchLineRequest(subscribe),
+      this.SendLTPTouchLineRequest(subscribe),
+      this.SendIndexInfoRequest(subscribe),
+    ];
+    for (const request of [touchLine, lastPrice, index])
+      request.ScripList.length = Math.min(1, request.ScripList.length);
+    const [depth] = this.SendBest5Request(subscribe);
+    if (touchLine.ScripList.length > 0) channel.HandleTouchLineRequest(touchLine, channel);
+    else if (lastPrice.ScripList.length > 0) channel.HandleLTPTouchLineRequest(lastPrice, channel);
+    else if (index.ScripList.length > 0) channel.HandleMoreIndicesInfoRequest(index, channel);
+    else if (depth) channel.HandleBestFiveRequest(depth, channel);
+  },
+
   ClearStore(): void {
     for (const list of Object.values(subscriptions)) list.clear();
   },

@@ -1,5 +1,4 @@
 import { toRaw } from 'vue';
-import { AjaxCall, type OnFailure, type OnReply } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import type { fn_AppInfoResponse } from './records/fn_AppInfoResponse';
 import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';
@@ -35,13 +34,9 @@ export interface ChannelResponses {
 /** Read for every price, which must not cost a template's tracking. */
 const untracked = toRaw(Global);
 
-/** The channel's only way out: records for the screens, and messages for the trading web service. */
+/** The channel's only way out: records for the screens. */
 export const WorkerHelper = {
   SendMessageToUI<Topic extends keyof ChannelResponses>(topic: Topic, record: ChannelResponses[Topic]): void {
     untracked.pubsub.publish(topic, record);
-  },
-
-  ServiceCall(method: string, text: string, onReply: OnReply, onFailure?: OnFailure): void {
-    AjaxCall(Global.URL_TRADINGWCF, method, text, onReply, onFailure);
   },
 };

@@ -3,12 +3,15 @@ import { type Broker, startBroker } from '../../practice/broker';
 import { messages } from '../../practice/masters/messages';
 import type { Quote } from '../../practice/market/Market';
 import { fn_Scrip } from '@/core/fn_Scrip';
+import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import { newGuestUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
 import { closePracticeSession, collect, connected, openPracticeSession } from '@/testing/practiceSession';
 import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
+import type { LiveData } from './fn_Communicator';
 import { fn_InitializeTrading } from './fn_InitializeTrading';
 import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';
 import { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';
@@ -95,6 +98,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     openPracticeSession(broker, { user });
     ask('MTLREQ', [share]);
     await pricesArrive();
+    await connected(broker, sockets);
     const notices = collect<fn_OnlineResponse>('OLRES');
     broker.streaming.drop();
     await eventually(() => expect(logons()).toBe(2 * sockets));
@@ -322,4 +326,54 @@ it('a client without streaming gets prices and the state of the markets through 
   await eventually(() => expect(statuses).toEqual([expect.objectContaining({ ResponseFlag: 1 })]));
   await pricesArrive();
   expect(broker.streaming.connections.size).toBe(0);
+});
+
+describe('a server that stands and says nothing', () => {
+  it('is left for a new connection once the app is back from a pause, and the client hears of it', async () => {
+    openPracticeSession(broker);
+    ask('MTLREQ', [share]);
+    await pricesArrive();
+    const live = collect<LiveData>('LiveData');
+    broker.streaming.faults.silent = true;
+    Global.pubsub.publish('APPRESUME_SOCKETCHECK');
+    await eventually(() => expect(live).toContainEqual({ prices: false, orders: false }));
+    broker.streaming.faults.silent = false;
+    await pricesArrive();
+  });
+
+  it('leads to polling, however often it takes a connection', async () => {
+    const configuration = { SOCKET_RECONNECTION_TIME_VALUE: '20', SOCKET_RECONNECTION_RETRY_COUNT: '3' };
+    broker.streaming.faults.silent = true;
+    openPracticeSession(broker, { configuration });
+    const dropping = setInterval(() => broker.streaming.drop(), 10);
+    ask('MTLREQ', [share]);
+    await eventually(() => expect(Global.User.LoginMode).toBe(1));
+    await pricesArrive();
+    clearInterval(dropping);
+  });
+});
+
+it('asks for prices again only when the last answer has come, and takes none that is older than the pushed', async () => {
+  openPracticeSession(broker, { user: { StreamingAllowed: false } });
+  broker.faults.plan('ProcessCommRequest', 'late', { milliseconds: 300 });
+  const asked = () => broker.calls.filter((method) => method === 'ProcessCommRequest').length;
+  ask('MTLREQ', [share]);
+  await settled(200);
+  // The logon, the state of the markets, and the prices once.
+  expect(asked()).toBeLessThanOrEqual(3);
+});
+
+it.each([
+  ['reaches the client who sent it', false, 1],
+  ['never reaches the next client on the device', true, 0],
+])('an answer to an order %s', async (_name, hasChanged, heard) => {
+  openPracticeSession(broker);
+  await connected(broker, 1);
+  broker.faults.plan('ProcessCommRequest', 'late', { milliseconds: 200 });
+  const notices = collect<fn_OnlineResponse>('OLRES');
+  Global.pubsub.publish('OEREQ', Object.assign(new fn_OrderEntryRequest(), { ClientOrderNumber: 7 }));
+  await settled(50);
+  if (hasChanged) Global.User = Object.assign(newGuestUser(), { QCToken: 'next' });
+  await settled(400);
+  expect(notices.filter(({ MsgCode }) => MsgCode === '121')).toHaveLength(heard);
 });

@@ -63,6 +63,8 @@ export class fn_Communicator {
       this.QCBcastComm?.onNWSwitch(online);
       this.QCInteractiveComm?.onNWSwitch(online);
     });
+    pubsub.subscribe('APPSUSPEND', () => this.eachSocket((socket) => socket.sleeps(true)));
+    pubsub.subscribe('APPRESUME', () => this.eachSocket((socket) => socket.sleeps(false)));
     pubsub.subscribe('APPRESUME_SOCKETCHECK', () => {
       if (!Global.User.QCToken) return;
       this.QCInteractiveComm?.onResumeSocketCheck();
@@ -95,7 +97,7 @@ export class fn_Communicator {
   }
 
   InitializeWCFComm(): void {
-    this.WCFComm = new fn_WCFComm();
+    this.WCFComm = new fn_WCFComm(() => this.arePricesPushed);
     this.WCFComm.Initilize(C_S_CHANNEL_WCF);
   }
 
@@ -139,6 +141,8 @@ export class fn_Communicator {
     if (mayPoll()) return this.StartAutoRefreshTimer(channelId);
     Global.User.LoginMode = C_S_REFRESH_MODE;
     reportMode(plainRefresh, channelId);
+    // Nobody asks again by himself, but the prices on show are those of now.
+    if (this.WCFComm) RequestStore.SubscribeRequests(this.WCFComm);
   }
 
   StartAutoRefreshTimer(channelId: string): void {
@@ -155,7 +159,7 @@ export class fn_Communicator {
   }
 
   private connectionChanged(): void {
-    const arePricesPushed = this.marketDataChannel?.IsSocketConnected === true;
+    const { arePricesPushed } = this;
     if (arePricesPushed) {
       // The channel may have given up before and left the prices to the polling.
       Global.User.LoginMode = C_S_STREAMING_MODE;
@@ -164,7 +168,7 @@ export class fn_Communicator {
     const live: LiveData = {
       prices: arePricesPushed || (this.AutoRefreshTimer !== undefined && this.WCFComm?.isAnswered === true),
       // Who has no streaming misses nothing.
-      orders: !Global.User.StreamingAllowed || this.QCInteractiveComm?.IsSocketConnected === true,
+      orders: !Global.User.StreamingAllowed || this.QCInteractiveComm?.isLive === true,
     };
     Global.pubsub.publish('LiveData', live);
   }
@@ -191,6 +195,14 @@ export class fn_Communicator {
 
   private get marketDataChannel(): fn_SocketCom | undefined {
     return hasBroadcastServer() ? this.QCBcastComm : this.QCInteractiveComm;
+  }
+
+  private get arePricesPushed(): boolean {
+    return this.marketDataChannel?.isLive === true;
+  }
+
+  private eachSocket(call: (socket: fn_SocketCom) => void): void {
+    for (const socket of [this.QCInteractiveComm, this.QCBcastComm]) if (socket) call(socket);
   }
 
   private refreshAll(): void {

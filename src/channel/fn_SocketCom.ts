@@ -1,4 +1,4 @@
-import { C_S_CHANNEL_INTERACTIVE, C_S_ON } from '@/core/constants';
+import { C_S_CHANNEL_INTERACTIVE, C_S_ON, C_S_REFRESH_MODE } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures, messageOf } from '@/core/logFailures';
 import { SendCommunicatorResponse } from './channelNotice';
@@ -9,9 +9,11 @@ import { RequestStore } from './RequestStore';
 import { AddHTTPHeader } from './socket/AddHTTPHeader';
 import { dispatch, type Receiver } from './socket/dispatch';
 import { FrameReader } from './socket/FrameReader';
+import { Health } from './socket/Health';
 import { KeepAlive } from './socket/KeepAlive';
 import { Reconnection } from './socket/Reconnection';
 import { describeEvent, SocketConsoleLogs } from './socket/trace';
+import { hasSubscriptions } from './subscriptions';
 
 /**
  * A WebSocket channel, the interactive one or the broadcast one. It logs on as soon as it is connected, and
@@ -24,6 +26,8 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   /** The server has logged the client off, or the session ends: a closed connection stays closed by itself. */
   LogOffReceived = false;
   isFirstMktStatusResponse = true;
+  /** The server has said something on this connection: one that only accepts brings nobody a price. */
+  isLive = false;
 
   private address = '';
   private waitsForSessionCheck = false;
@@ -33,6 +37,18 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     () => this.reconnect(),
     () => this.HandleAutoRefresh(),
   );
+
+  private isAsleep = false;
+  private health = new Health({
+    isExpected: () => this.carriesMarketData && !this.isAsleep && hasSubscriptions() && mayBeOpen(),
+    ask: () => RequestStore.AskAgain(this),
+    isLost: () => {
+      log('The connection was silent and is made anew', 'Health');
+      this.dropClient();
+      this.onChange();
+      this.reconnection.startNow();
+    },
+  });
 
   /** `onChange` hears each time that the connection is there or lost. */
   constructor(private onChange: () => void = () => undefined) {
@@ -44,6 +60,8 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     this.QCParser = isBroadcast ? new fn_PKDParser() : new fn_QCSocketParser();
     this.address = `${Global.SecurePort.Protocol}://${host}:${port}`;
     this.SocketConnect();
+    // A server that does not answer would else be waited for as long as the browser does, for minutes.
+    this.reconnection.HandleSocketReconnection();
   }
 
   SocketConnect(): void {
@@ -82,6 +100,11 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     dispatch(text, this);
   }
 
+  /** What sleeps is told nothing, and rightly. */
+  sleeps(isAsleep: boolean): void {
+    this.isAsleep = isAsleep;
+  }
+
   loggedOff(): void {
     this.IsSocketConnected = false;
     this.LogOffReceived = true;
@@ -108,7 +131,8 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
       log('onNWSwitch event get called', `function: _selfSocCom.onNWSwitch(), ${state}`);
     }
     if (online) {
-      if (!this.IsSocketConnected) this.reconnection.startNow();
+      if (this.IsSocketConnected) this.health.askNow();
+      else this.reconnection.startNow();
       return;
     }
     this.stopReconnecting();
@@ -118,8 +142,10 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   onResumeSocketCheck(): void {
     const { SocketChannelId: id, IsSocketConnected } = this;
-    if (IsSocketConnected)
-      return SocketConsoleLogs(`onResume ${id}  not disconnected, not sending reconnect`);
+    if (IsSocketConnected) {
+      SocketConsoleLogs(`onResume ${id}  not disconnected, not sending reconnect`);
+      return this.health.askNow();
+    }
     SocketConsoleLogs(`onResume ${id} Socket disconnected, sending reconnect`);
     this.reconnection.startNow();
   }
@@ -158,7 +184,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
         ? ' OnSocketConnectCompleted : Interactive Socket connected'
         : 'OnSocketConnectCompleted: BROADCAST Socket connected',
     );
-    this.reconnection.DisposeTimer();
+    this.reconnection.pause();
     this.frames.reset();
     this.IsSocketConnected = true;
     this.LogOffReceived = false;
@@ -167,8 +193,8 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   }
 
   private OnChannelConnected(): void {
-    this.onChange();
     if (this.carriesMarketData) RequestStore.SubscribeRequests(this);
+    this.health.start();
     if (!this.isInteractive) return;
     const message = this.QCParser.CreateKeepAliveRequest();
     this.keepAlive.start(() => this.SendMessage(message));
@@ -176,7 +202,19 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   private OnSocketDataReceive({ data }: MessageEvent<unknown>): void {
     if (!(data instanceof ArrayBuffer)) return;
+    this.health.heard();
+    if (!this.isLive) this.OnFirstWord();
     for (const text of this.frames.DefragPacket(new Uint8Array(data))) this.ProcessPacketString(text);
+  }
+
+  private OnFirstWord(): void {
+    this.isLive = true;
+    this.reconnection.DisposeTimer();
+    // What was subscribed in the meantime went to the polling.
+    if (this.carriesMarketData && Global.User.LoginMode === C_S_REFRESH_MODE) {
+      RequestStore.SubscribeRequests(this);
+    }
+    this.onChange();
   }
 
   private OnSocketDisconnected(client: WebSocket, event: CloseEvent): void {
@@ -212,8 +250,9 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   private dropClient(): void {
     const client = this.WsClient;
     this.WsClient = undefined;
-    this.IsSocketConnected = false;
+    this.IsSocketConnected = this.isLive = false;
     this.keepAlive.stop();
+    this.health.stop();
     client?.close();
   }
 
@@ -245,6 +284,12 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
 /** Market data then has a channel of its own. */
 const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
+
+/** Not known, it may be open. */
+const mayBeOpen = (): boolean => {
+  const statuses = Global.MarketStatus?.MktStatusList ?? [];
+  return statuses.length === 0 || statuses.some(({ Color }) => !Color.endsWith('CLOSE'));
+};
 
 const log = (message: string, functionName: string): void =>
   Global.LogManager.WriteLog(message, functionName, 'SocketCom', '');

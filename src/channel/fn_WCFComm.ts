@@ -2,7 +2,7 @@ import { C_S_REFRESH_MODE, C_S_TAG_MSGCODE } from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import type { WebServiceResponse } from '@/core/request';
+import { request } from '@/core/request';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_WCFParser } from './codecs/fn_WCFParser';
@@ -65,6 +65,13 @@ const answers = new Map<string, Answer>([
   ],
 ]);
 
+const prices: readonly string[] = [
+  codes.C_S_MSGCODE_MULTIPLE_TOUCHLINE_RESPONSE,
+  codes.C_S_MSGCODE_LTP_MULTIPLE_TOUCHLINE_RESPONSE,
+  codes.C_S_MSGCODE_INDEX_SUBSCRIPTION_RESPONSE,
+  codes.C_S_MSGCODE_BESTFIVE_RESPONSE,
+];
+
 function marketStatus(text: string): fn_MarketStatusResponse {
   const status = new fn_MarketStatusResponse();
   status.ResponseString = text;
@@ -80,6 +87,13 @@ export class fn_WCFComm extends fn_Comm {
   readonly QCParser = new fn_WCFParser();
   /** The last message got its answer. */
   isAnswered = true;
+  /** Questions on their way. The same is not asked twice: all connections of a browser would soon be taken. */
+  private asked = new Set<string>();
+
+  /** Prices that are pushed are newer than any that were asked for. */
+  constructor(private arePricesPushed: () => boolean = () => false) {
+    super();
+  }
 
   readonly HandleTopGainerRequest = sends(
     'HandleTopGainerRequest',
@@ -96,19 +110,30 @@ export class fn_WCFComm extends fn_Comm {
   }
 
   SendMessage(message: string | undefined, instruction?: Instruction): void {
-    const onFailure = (failure: PostFailure) => {
+    if (instruction) {
+      awaitAnswer(instruction);
+      void this.post(message, instruction);
+    } else if (message && !this.asked.has(message)) {
+      this.asked.add(message);
+      void this.post(message).finally(() => this.asked.delete(message));
+    }
+  }
+
+  /** An answer is for the one who asked: with his session ends the wait for it. */
+  private async post(message: string | undefined, instruction?: Instruction): Promise<void> {
+    const fail = (failure: PostFailure) => {
       this.isAnswered = false;
       if (instruction) tellFailure(instruction, failure);
     };
-    if (instruction) awaitAnswer(instruction);
-    if (!message) return onFailure('unwritten');
-    const onReply = (reply: WebServiceResponse) => {
-      if (!reply.ResponseStatus && !reply.ResponseString) return onFailure('unreadable');
-      this.isAnswered = true;
-      if (instruction) answered(instruction);
-      this.CallBack(reply);
-    };
-    WorkerHelper.ServiceCall('ProcessCommRequest', message, onReply, onFailure);
+    if (!message) return fail('unwritten');
+    const answer = await request('trading', 'ProcessCommRequest', message, { withoutToken: true });
+    if (!answer) return;
+    if (answer.failure) return fail(answer.failure);
+    const { ResponseStatus, ResponseString } = answer.reply;
+    if (!ResponseStatus && !ResponseString) return fail('unreadable');
+    this.isAnswered = true;
+    if (instruction) answered(instruction);
+    this.ProcessPacketString(ResponseString);
   }
 
   HandleOrderEntryRequest(request: fn_OrderEntryRequest): void {
@@ -127,12 +152,10 @@ export class fn_WCFComm extends fn_Comm {
     this.SendMessage(this.QCParser.CreateMarketStatusRequest());
   }
 
-  CallBack(reply: WebServiceResponse): void {
-    this.ProcessPacketString(reply.ResponseString);
-  }
-
   ProcessPacketString(text: string | undefined): void {
-    if (text) answers.get(WWTradingMethods.FindValue(text, C_S_TAG_MSGCODE))?.(text, this.QCParser);
+    const code = text && WWTradingMethods.FindValue(text, C_S_TAG_MSGCODE);
+    if (!code || (prices.includes(code) && this.arePricesPushed())) return;
+    answers.get(code)?.(text, this.QCParser);
   }
 }
 

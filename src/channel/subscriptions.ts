@@ -50,6 +50,9 @@ export const subscriptions = {
   depth: new Subscriptions<fn_Scrip>(),
 };
 
+export const hasSubscriptions = (): boolean =>
+  Object.values(subscriptions).some((list) => list.all().length > 0);
+
 export const IsScripExistinTouchLineReqList = (scrip: ScripId): boolean =>
   subscriptions.touchLine.find(scrip) !== undefined || comesAsPrice(scrip);
 

@@ -1,24 +1,21 @@
-import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 
 /** What the market-data vendor's client knows a scrip by, besides its key. */
 export interface VendorScripKey extends fn_ScripKey {
+  /** The code of a company: of a share. */
   CMOTCode?: string;
+  /** The group and the code of an index. */
+  CMOTGroup?: string;
+  CMOTIndexCode?: string;
+  /** Others that release this index leave it subscribed. */
+  IsDefaultIndice?: boolean;
   Symbol?: string;
   Instrument?: string;
   Expiry?: string;
+  ExpiryDate?: string;
   StrikePrice?: number | string;
   OptionType?: string;
-}
-
-/** The market-data vendor's client, as far as price lists use it. */
-export interface VendorFeed {
-  subscribeFeedsList(scrips: VendorScripKey[]): void;
-  /** `all` drops whatever is subscribed. */
-  unsubscribeFeedsList(scrips: VendorScripKey[], all?: boolean): void;
-  /** The vendor's prices name no token. */
-  scripMatchForBcast(price: fn_MultiTouchLineResponse, scrip: VendorScripKey): boolean;
 }
 
 /** Before login the prices come from the market-data vendor. */

@@ -1,8 +1,9 @@
 import { shallowReactive } from 'vue';
+import type { fn_BackOffice } from '@/backoffice/configuration/fn_BackOffice';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 import type { Membership } from '@/login/fn_MembershipDetailsModel';
-import type { VendorFeed } from '@/channel/vendorFeed';
+import type { CMOTSService } from '@/market/vendor/CMOTSService';
 import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
 import type { fn_Constants } from './constants/fn_Constants';
@@ -11,6 +12,7 @@ import type { fn_LogManager } from './fn_LogManager';
 import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import type { fn_User } from './fn_User';
 import type { fn_Validations } from './fn_Validations';
+import type { IndexRow } from './IndexRow';
 import type { TabMenuRecord } from './menuFilters';
 import type { MenuTitleFields } from './menuTitles';
 import type { CachedProfile, ProfileEntry } from './Profile';
@@ -54,7 +56,8 @@ interface GlobalState extends MenuTitleFields {
   URL_TPSSOAPI: string;
   CMOTApiBaseURL?: string;
   CMOTApiURLSuffix?: string;
-  CMOTBcastInterval?: string;
+  /** Milliseconds. */
+  CMOTBcastInterval?: number;
   CMOTLogWritting?: boolean;
   GoogleAPIKey?: string;
   IframeUrl?: string;
@@ -73,9 +76,15 @@ interface GlobalState extends MenuTitleFields {
   /** The bridge between topics and the streaming channel, made at the first login. */
   Worker: fn_JXWebWorker | null;
   MarketStatus: fn_MarketStatusModel | null;
-  /** The market-data vendor's client. */
-  CMOTSService?: VendorFeed;
+  /** The market-data vendor's prices; there only where it gives them before login. */
+  CMOTSService?: CMOTSService;
+  /** Lists of the vendor that stay the same for the run. */
+  CMOTSectorList?: Dictionary[];
+  CMOTMFHouseList?: Dictionary[];
+  CMOTMFCategoryList?: Dictionary[];
   TPSSOLogin: fn_TPSSOLogin;
+  /** What the back office offers in its reports; nothing until that is known. */
+  BackOffice?: fn_BackOffice;
   /** The open market-depth popup, which order entry closes. */
   MarketDepthHandler: { close(): void } | null;
 
@@ -111,8 +120,9 @@ interface GlobalState extends MenuTitleFields {
   PrivacyPolicy: string;
   StateList?: unknown[];
 
-  PreferencesAllIndices: unknown[];
-  PreferencesDefaultIndices: unknown[];
+  /** The indices that the client can choose, and those chosen for the top of the market. */
+  PreferencesAllIndices: IndexRow[];
+  PreferencesDefaultIndices: IndexRow[];
   MarketWatchSorting: string;
   IndexSorting: string;
   isMarketWatchReArrange?: boolean;

@@ -16,4 +16,11 @@ export const groups: Group[] = [
       }),
     ],
   },
+  {
+    place: 141,
+    unlisted: true,
+    entries: [
+      entry('7003', 'Change a plan', 'SysOBModification', 'SysOrderModification', 'SysOrderEntryCtrl'),
+    ],
+  },
 ];

@@ -35,7 +35,8 @@ export const LoadMessageMasterForApps: Handler = () => ({
   ],
 });
 
-export const GetAppsMenu: Handler = ({ broker }) => answered(menuCatalogue(broker.site('pages')));
+export const GetAppsMenu: Handler = ({ broker }) =>
+  answered(menuCatalogue(broker.site('pages'), broker.configuration.BACKOFFICE_VENDOR));
 
 export const LoadKovaDefaultExchanges: Handler = () =>
   answered(
@@ -44,8 +45,8 @@ export const LoadKovaDefaultExchanges: Handler = () =>
         ['NSE', 'NSE CASH', segments.C_V_MAPPED_NSE_CASH, 'EQUITIES'],
         ['BSE', 'BSE CASH', segments.C_V_MAPPED_BSE_CASH, 'EQUITIES'],
         ['NSE', 'NSE DERIVATIVES', segments.C_V_MAPPED_NSE_DERIVATIVES, 'FUTURES'],
-        ['MCX', 'MCX DERIVATIVES', segments.C_V_MAPPED_MCX_DERIVATIVES, 'FUTURES'],
-        ['NSECDS', 'NSECDS', segments.C_V_MAPPED_NSX_DERIVATIVES, 'CURRENCY'],
+        ['MCX', 'MCX DERIVATIVES', segments.C_V_MAPPED_MCX_DERIVATIVES, 'FUTCOM'],
+        ['NSECDS', 'NSECDS', segments.C_V_MAPPED_NSX_DERIVATIVES, 'FUTCUR'],
       ],
       '|',
       '$',

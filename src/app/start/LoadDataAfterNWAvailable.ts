@@ -1,8 +1,10 @@
 import { reactive } from 'vue';
+import { backOfficeVendor, GetBackOfficeConfig } from '@/backoffice/configuration/GetBackOfficeConfig';
 import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
 import { request } from '@/core/request';
 import { distrustCopies } from '@/core/deviceCopies';
+import { loadScript } from '@/core/loadScript';
 import { objInit } from '@/core/objInit';
 import { loadSettings, settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -69,8 +71,17 @@ async function loadExchanges(): Promise<void> {
 }
 
 async function LoadMenuAfterGlobalDownload(): Promise<void> {
+  if (backOfficeVendor()) void GetBackOfficeConfig();
   menus.loadMemberContactDetails();
   void request('main', 'GetCMOTMenus', '', { forAnyone: true, read: fn_ParseTabMenus });
   Global.CMOTAllowed = settings().vendorPricesBeforeLogin ? '1' : '0';
-  await menus.loadMenus();
+  await Promise.all([menus.loadMenus(), loadVendorPrices()]);
+}
+
+const fetchVendorPrices = () => import('@/market/vendor/CMOTSService');
+
+async function loadVendorPrices(): Promise<void> {
+  if (Global.CMOTAllowed !== '1' || Global.CMOTSService) return;
+  const { CMOTSService } = await loadScript(fetchVendorPrices);
+  Global.CMOTSService ??= new CMOTSService();
 }

@@ -23,7 +23,7 @@ export const applyConfiguration = logged(
     Global.TickerDisplay = configured.EMBR_TICKER_DISPLAY === C_S_ON;
     Global.CMOTApiBaseURL = configured.KOVA_CMOTS_API_URL;
     Global.CMOTApiURLSuffix = `?responsetype=json&apikey=${configured.KOVA_CMOTS_API_KEY ?? ''}`;
-    Global.CMOTBcastInterval = configured.KOVA_CMOTS_BCAST_INTERVAL;
+    Global.CMOTBcastInterval = configuredMilliseconds('KOVA_CMOTS_BCAST_INTERVAL');
     Global.CMOTLogWritting = configured.KOVA_CMOTS_LOGWRITING === C_S_ON;
     Global.MultiLegOnOFF = configured.EMBR_MULTILEG_ONOFF === C_S_ON;
     Global.GoogleAPIKey = configured.GOOGLE_API_KEY;

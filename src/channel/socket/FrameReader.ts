@@ -54,11 +54,24 @@ function AppendOrCopyBuffer(first: Uint8Array, second: Uint8Array): Uint8Array {
 }
 
 /** 0 when the length field holds no number. */
-function GetMessageLength(bytes: Uint8Array, start: number): number {
-  if (!hasLength(bytes, start)) return 0;
-  let length = 0;
-  for (let at = start + 1; at < start + headerLength; at++) length = length * 10 + digitOf(bytes[at]!);
-  return length;
+const GetMessageLength = (bytes: Uint8Array, start: number): number => lengthAt(bytes, start) ?? 0;
+
+const [nul, blank, plus] = [0x00, 0x20, 0x2b];
+
+/** The number that the length field shows: servers fill it up with zeros, blanks or NULs, and may put a "+". */
+function lengthAt(bytes: Uint8Array, start: number): number | undefined {
+  let length: number | undefined;
+  let hasEnded = false;
+  const end = Math.min(start + headerLength, bytes.length);
+  for (let at = start + 1; at < end; at++) {
+    const byte = bytes[at]!;
+    const digit = byte - 0x30;
+    if (digit >= 0 && digit <= 9 && !hasEnded) length = (length ?? 0) * 10 + digit;
+    else if (byte === blank || byte === nul) hasEnded = length !== undefined;
+    else if (byte !== plus || length !== undefined) return undefined;
+  }
+  // What has not come yet may be a number.
+  return length ?? (end < start + headerLength ? 0 : undefined);
 }
 
 /**
@@ -70,11 +83,7 @@ const mayBegin = (bytes: Uint8Array, start: number): boolean =>
 
 const isKind = (byte: number | undefined): boolean => byte === plainKind || byte === compressedKind;
 
-const hasLength = (bytes: Uint8Array, start: number): boolean =>
-  bytes.subarray(start + 1, start + headerLength).every((byte) => digitOf(byte) >= 0 && digitOf(byte) <= 9);
-
-/** Servers may fill the field with blanks as well as with zeros. */
-const digitOf = (byte: number): number => (byte === 0x20 ? 0 : byte - 0x30);
+const hasLength = (bytes: Uint8Array, start: number): boolean => lengthAt(bytes, start) !== undefined;
 
 /**
  * Where the next header begins, or may begin if the bytes end in it. No message begins with five digits, so

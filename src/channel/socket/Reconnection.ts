@@ -32,9 +32,14 @@ export class Reconnection {
   }
 
   DisposeTimer(): void {
+    this.pause();
+    this.ReconnectCntr = 0;
+  }
+
+  /** A connection stands. Until its server has said something, the attempts go on counting. */
+  pause(): void {
     clearTimeout(this.ReconnectTimer);
     this.ReconnectTimer = undefined;
-    this.ReconnectCntr = 0;
   }
 
   private scheduleNext(wait = configuredMilliseconds('SOCKET_RECONNECTION_TIME_VALUE')): void {

@@ -1,0 +1,40 @@
+import { expect, test } from './app';
+import { button, choice, field, screenTitle } from './controls';
+import { logIn, openMenu, skipTour } from './users';
+
+test('a client registers a plan, changes it and stops it', async ({ page: app, broker }) => {
+  await skipTour(app);
+  await app.goto(broker.address);
+  await logIn(app);
+  const menu = await openMenu(app);
+  await menu.getByText('Systematic plans').click();
+  await menu.getByText('New plan').click();
+  await app.getByRole('combobox', { name: 'Scrip' }).fill('calder');
+  await app.getByRole('option', { name: /CALDERA/ }).click();
+  await field(app, 'Quantity').fill('3');
+  await button(app, 'Next').click();
+  await choice(app, 'Weekly').click();
+  await field(app, 'No. of Installments').fill('5');
+  await button(app, 'Submit').click();
+  await expect(app.getByText('No. of Installments must be between 6 and 104')).toBeVisible();
+  await field(app, 'No. of Installments').fill('8');
+  await button(app, 'Submit').click();
+  await button(app, 'Confirm').dblclick();
+  await expect(app.getByText('Your plan in CALDERA is registered')).toBeVisible();
+
+  await button(app, 'My plans').click();
+  await expect(screenTitle(app, 'My plans')).toBeVisible();
+  const rows = app.getByRole('listitem');
+  await expect(rows.filter({ hasText: 'Weekly · Monday' })).toHaveCount(1);
+  await rows.filter({ hasText: 'KESARFOODS' }).getByRole('button').first().click();
+  await button(app, 'Modify').click();
+  await field(app, 'Quantity').fill('12');
+  await button(app, 'Submit').click();
+  await button(app, 'Confirm').click();
+  await expect(app.getByText('in KESARFOODS is changed')).toBeVisible();
+  await button(app, 'My plans').click();
+
+  await rows.filter({ hasText: 'HARBOURBNK' }).getByRole('button').first().click();
+  await button(app, 'Stop').click();
+  await expect(button(app, 'Start')).toBeVisible();
+});

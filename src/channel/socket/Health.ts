@@ -1,0 +1,58 @@
+/** With prices subscribed something comes every few seconds; a quiet scrip has been known to need longer. */
+const longestSilence = 30_000;
+
+/** A server that is there answers a question at once, and a slow line within this. */
+const patience = 5_000;
+
+interface Line {
+  /** The other end has reason to speak: prices are subscribed, and a market is open. */
+  isExpected(): boolean;
+  /** Asks for something that is answered at once. */
+  ask(): void;
+  /** Nothing has come: the connection only seems to stand. */
+  isLost(): void;
+}
+
+/** Notices when the other end of a connection has gone without a word. */
+export class Health {
+  private heardAt = 0;
+  private next: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(private line: Line) {}
+
+  start(): void {
+    this.heard();
+    this.checkIn(longestSilence);
+  }
+
+  stop(): void {
+    clearTimeout(this.next);
+    this.next = undefined;
+  }
+
+  heard(): void {
+    this.heardAt = performance.now();
+  }
+
+  /** After a pause nobody knows what has become of the connection. */
+  askNow(): void {
+    if (this.next === undefined || !this.line.isExpected()) return;
+    clearTimeout(this.next);
+    const askedAt = performance.now();
+    this.line.ask();
+    this.next = setTimeout(() => {
+      if (this.heardAt < askedAt) this.line.isLost();
+      else this.checkIn(longestSilence);
+    }, patience);
+  }
+
+  private checkIn(milliseconds: number): void {
+    clearTimeout(this.next);
+    this.next = setTimeout(() => {
+      const silence = performance.now() - this.heardAt;
+      if (silence < longestSilence) return this.checkIn(longestSilence - silence);
+      this.checkIn(longestSilence);
+      this.askNow();
+    }, milliseconds);
+  }
+}

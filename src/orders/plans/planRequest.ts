@@ -1,0 +1,46 @@
+import * as tags from '@/core/constants';
+import { EQSIPConstants as plan } from '@/core/constants/EQSIPConstants';
+import { writeDay } from '@/core/days';
+import { Global } from '@/core/Global';
+import type { Field } from '@/core/records';
+import type { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
+import { isMonthly } from './planSchedule';
+
+/** How the service writes days. */
+export const dayMask = 'dd-mm-yyyy';
+
+/** A plan without a start date is kept, and buys nothing until it has one. */
+const [withoutStart, withStart] = [1, 2];
+
+/** The plan as it is registered. The blanks in a scrip's key belong to it. */
+export function saveFields(model: fn_EQSipOrderEntryViewModel): Field[] {
+  const { UserId, GroupId, SITemplateId } = Global.User;
+  const [token, symbol, exchange, series] = (model.scrip?.key ?? '').split(':');
+  const monthlyOption: Field = [plan.C_V_EQSIP_MONTHLYFREQUENCYOPT, model.SelectedFrequencySpecific];
+  return [
+    [tags.C_V_TAG_USERID, UserId],
+    [tags.C_V_TAG_GROUPID, GroupId],
+    [plan.C_V_EQSIP_TRANSACTIONTYPE, model.ToggleBuySellButton],
+    [tags.C_V_TAG_SCRIPTOKEN, token],
+    [plan.C_V_EQSIP_SCRIPNAME, symbol],
+    [tags.C_V_TAG_MKTSEGID, exchange],
+    [tags.C_V_TAG_SERIES, series],
+    [plan.C_V_EQSIP_LTP, model.LTP],
+    [plan.C_V_EQSIP_INVESTEDBY, model.SelInvestedBy],
+    [plan.C_V_EQSIP_QUANTITYORVALUE, model.SelQuantity.trim()],
+    [plan.C_V_EQSIP_CAPPRICE, model.SelCapPrice.trim() || '0'],
+    [plan.C_V_EQSIP_FREQUENCYTYPE, model.SelectedFrequency],
+    [plan.C_V_EQSIP_FREQUENCYDAYS, model.SelectedFrequencyDay],
+    [plan.C_V_EQSIP_FREQUENCYWEEK, model.SelectedFrequencyEvery],
+    [plan.C_V_EQSIP_FREQSTARTDT, writeDay(model.StartDate, dayMask)],
+    [plan.C_V_EQSIP_NOOFINSTALLMENT, model.NoOfInstallments.trim()],
+    [plan.C_V_EQSIP_ORDERSTATUS, model.StartDate === '' ? withoutStart : withStart],
+    ...(isMonthly(model) ? [monthlyOption] : []),
+    [plan.C_V_EQSIP_FREQUENCYSPECIFICDT, model.SelectedFrequencyDate],
+    [plan.C_V_EQSIP_COMPANYNAME, model.scrip?.company],
+    [plan.C_V_EQSIP_TRANSACTIONTYPEFOROE, model.kindName],
+    [plan.C_V_EQSIP_SIPID, model.planId],
+    [tags.C_S_TAG_DEVICE_TYPE, Global.applicationType],
+    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+  ];
+}

@@ -1,0 +1,2 @@
+export const planBook = 'Main.SystematicOrderBook';
+export const planModification = 'Main.SysOBModification';

@@ -1,0 +1,142 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { type Broker, startBroker } from '../../../practice/broker';
+import { inDaysFrom, today } from '@/core/days';
+import { Global } from '@/core/Global';
+import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
+import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
+import { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
+import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
+
+let broker: Broker;
+beforeAll(async () => {
+  broker = await startBroker({ updatesPerSecond: 0 });
+});
+afterAll(() => broker.stop());
+
+beforeEach(() => {
+  startWithBroker(broker);
+  const client = broker.clients[0]!;
+  const allowed = { ExchangeAllowedVal: '1$3', LoginAllowedVal: '1$3' };
+  const QCToken = broker.sessions.start(client, new Date()).token;
+  Object.assign(Global.User, { UserId: client.userId, QCToken, ...allowed });
+  fn_InitializeExchManager();
+  broker.faults.clear();
+  broker.calls.length = 0;
+});
+
+const sent = (method: string) => broker.calls.filter((called) => called === method).length;
+
+async function openForm(planId?: string): Promise<fn_EQSipOrderEntryViewModel> {
+  const plan = new fn_EQSipOrderEntryViewModel(planId);
+  await plan.Init();
+  await eventually(() => expect(plan.listsState).toBe('ready'));
+  return plan;
+}
+
+async function pick(plan: fn_EQSipOrderEntryViewModel, text: string): Promise<void> {
+  plan.search.type(text);
+  const scrip = (await plan.search.first())!;
+  plan.search.pick(scrip, scrip.name);
+  await plan.takeScrip(scrip);
+}
+
+describe('a new plan', () => {
+  it.each([
+    [{ SelQuantity: '' }, 'SelQuantity', 'Enter Quantity'],
+    [{ SelQuantity: '12abc' }, 'SelQuantity', 'Quantity should not contain decimal'],
+    [{ SelQuantity: '100000' }, 'SelQuantity', 'Quantity must be between 1 and  99999'],
+    [{ SelInvestedBy: '2', SelQuantity: '12.5' }, 'SelQuantity', 'Value should not be less than 500'],
+    [{ SelCapPrice: '.5' }, 'SelCapPrice', 'Cap Price should not contain decimal'],
+    [{ SelCapPrice: '1000000' }, 'SelCapPrice', 'Cap Price should be less than 999999'],
+    [{ NoOfInstallments: '9' }, 'NoOfInstallments', 'No. of Installments must be between 10 and 250'],
+    [{ NoOfInstallments: '3x' }, 'NoOfInstallments', 'Installment must be a number'],
+    [{ StartDate: inDaysFrom(today(), -1) }, 'StartDate', 'Start Date should not be less than current date.'],
+  ] as const)('with %j says at %s what is wrong', async (typed, field, text) => {
+    const plan = await openForm();
+    Object.assign(plan, { SelQuantity: '10', NoOfInstallments: '10', ...typed });
+    expect([plan.ValidateFields('all'), plan.errors[field]]).toEqual([false, text]);
+    // A name alone names no scrip.
+    expect(plan.errors.scrip).toBe('Enter Scrip name');
+  });
+
+  it('is registered once, on the share that was picked, blanks of its key included', async () => {
+    const plan = await openForm();
+    plan.OnExchangeChange('8');
+    await pick(plan, 'oriente');
+    await plan.OnFrequencyChange('4');
+    Object.assign(plan, { SelQuantity: '10', NoOfInstallments: '12' });
+    expect(plan.LTP).toMatch(/^9\d\.\d\d$/);
+    plan.Next();
+    plan.SubmitOrder();
+    expect(plan.section).toBe('review');
+    await Promise.all([plan.Confirm(), plan.Confirm()]);
+    expect([sent('SaveEQSIPOrderDetails'), plan.section]).toEqual([1, 'done']);
+
+    const book = new fn_SysOrderBookViewModel();
+    await book.doRefresh();
+    const row = book.rowsOnShow[0];
+    expect(row).toMatchObject({
+      sSymbol: 'ORIENTE',
+      sExchangeName: 'BSE',
+      sFrequencyDetails: 'First Monday',
+    });
+    book.release();
+  });
+
+  it('loses its share with a change of the exchange, and a price that comes late', async () => {
+    const plan = await openForm();
+    await pick(plan, 'astera');
+    broker.faults.plan('GetLTPDetails', 'late', { milliseconds: 50, times: 1 });
+    const late = plan.takeScrip(plan.scrip!);
+    plan.OnExchangeChange('8');
+    await late;
+    await settled(80);
+    expect([plan.scrip, plan.LTP]).toEqual([undefined, '']);
+  });
+
+  it('without an answer may have arrived, and the client hears so and keeps it', async () => {
+    const plan = await openForm();
+    await pick(plan, 'astera');
+    Object.assign(plan, { SelQuantity: '1', NoOfInstallments: '10', section: 'review' });
+    const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    broker.faults.plan('SaveEQSIPOrderDetails', 'unheard', { times: 1 });
+    await plan.Confirm();
+    expect(alert.mock.lastCall?.[1]).toContain('may have arrived');
+    expect(plan.section).toBe('review');
+  });
+
+  it('without a start date goes only after a yes', async () => {
+    const plan = await openForm();
+    await pick(plan, 'astera');
+    Object.assign(plan, { SelQuantity: '1', NoOfInstallments: '10', StartDate: '' });
+    vi.spyOn(Global.Popup, 'ask').mockResolvedValue(false);
+    await plan.Confirm();
+    expect(sent('SaveEQSIPOrderDetails')).toBe(0);
+  });
+});
+
+it('a plan that is changed keeps its days', async () => {
+  const plan = await openForm('40133');
+  expect([plan.SelectedFrequencySpecific, plan.SelectedFrequencyDate, plan.kindName]).toEqual([
+    '2',
+    '15',
+    'SWP',
+  ]);
+  expect(plan.scrip).toMatchObject({ name: 'CALDERA:EQ', company: 'Caldera Steel Ltd' });
+});
+
+it('a refused stop leaves the book as it is, and says why', async () => {
+  const book = new fn_SysOrderBookViewModel();
+  await book.doRefresh();
+  const plan = book.rowsOnShow.find(({ sSIPId }) => sSIPId === '40118')!;
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  await book.ChangeStatus({ ...plan, sStatusName: 'Stopped' });
+  expect(alert).toHaveBeenCalledWith('Equity Sip', 'The plan has changed in the meantime.');
+  expect(book.state).toBe('filled');
+  await book.ChangeStatus(plan);
+  expect(book.rowsOnShow.find(({ sSIPId }) => sSIPId === '40118')?.sStopText).toBe('Start');
+  await book.GetDOB(plan);
+  const numbers = book.planDetails!.instalments.map(({ nIntallmentNo }) => Number(nIntallmentNo));
+  expect(numbers).toEqual([...numbers].sort((one, other) => other - one));
+  book.release();
+});
