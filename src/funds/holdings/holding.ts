@@ -85,7 +85,10 @@ function exchangeHolding(dtCells: Dictionary): ExchangeHolding {
   };
 }
 
-/** Rows of single exchanges come before the one that combines them. */
+/**
+ * Rows of single exchanges come before the one that combines them. When that one is damaged, they must not pass for
+ * those of the next scrip: its value and its orders would be another's.
+ */
 export function readHoldings(text: string | undefined, fileTag: string): Holding[] {
   const rows = readRows(text, { fewest: 2, fileTag }, cellsOf);
   const holdings: Holding[] = [];
@@ -95,7 +98,9 @@ export function readHoldings(text: string | undefined, fileTag: string): Holding
       pending.push(exchangeHolding(dtCells));
       continue;
     }
-    holdings.push({ dtCells, Childs: pending });
+    const name = GetCellValue(cells.name, dtCells);
+    const own = pending.filter((child) => GetCellValue(cells.name, child.dtCells) === name);
+    holdings.push({ dtCells, Childs: own.length > 0 ? own : pending });
     pending = [];
   }
   return holdings;
