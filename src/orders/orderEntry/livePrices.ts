@@ -7,7 +7,7 @@ import { Global } from '@/core/Global';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { GetChangeInRs } from '@/trading/methods/changes';
-import { priceBand } from '../priceBand';
+import { priceBand } from '@/trading/priceBand';
 import { type Entry, priceText, wholeNumber } from './entries';
 import { decimalsOf, isBracket, isFrom, isMarginPlus, type OrderForm } from './form';
 import { computeRanges } from './priceRanges';
