@@ -1,4 +1,10 @@
-import { C_S_STATE_NAME_QD, C_V_BESTFIVE_PAGENO, C_V_BSE_CASH, C_V_NSE_CASH, C_V_OFS_IPO_BONDS } from '@/core/constants';
+import {
+  C_S_STATE_NAME_QD,
+  C_V_BESTFIVE_PAGENO,
+  C_V_BSE_CASH,
+  C_V_NSE_CASH,
+  C_V_OFS_IPO_BONDS,
+} from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
