@@ -103,6 +103,7 @@ it.each([
   [1, 'EQUITIES', 6, '100.5', 'ZQML240'],
   [1, 'EQUITIES', 6, '1234567890123', 'ZQML239'],
   [1, 'EQUITIES', 0, '0.00', 'Please Enter Valid User Value.'],
+  [1, 'EQUITIES', 0, '1e3', 'Please Enter Valid User Value.'],
 ])('in segment %i, %s: parameter %i against "%s" gives %s', (MktSegId, InstName, Param1, UseValue, error) => {
   const terms = { Param1, Param2: 24, Operator: 0, UseValue, MsgMode: 8, Remark: 'X', GTC: true };
   const errors = findErrors(
