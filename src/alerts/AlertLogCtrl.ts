@@ -59,5 +59,6 @@ export class AlertLogCtrl extends ScreenModel implements ScreenController {
     }
     Alerts.DeleteAlert(alert);
     Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Alert deleted Succesfully.');
+    void Alerts.InitializeAlertData();
   }
 }
