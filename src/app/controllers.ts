@@ -40,9 +40,16 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   GTDOrderBookCtrl: () => import('@/orders/books/GTDOrderBookCtrl').then((module) => module.GTDOrderBookCtrl),
   GTDSummaryCtrl: () => import('@/orders/books/GTDSummaryCtrl').then((module) => module.GTDSummaryCtrl),
   MultiLegOBCtrl: () => import('@/orders/books/MultiLegOBCtrl').then((module) => module.MultiLegOBCtrl),
+  MultiLegOECtrl: () => import('@/orders/multiLeg/MultiLegOECtrl').then((module) => module.MultiLegOECtrl),
+  MultiLegOrderResultCtrl: () =>
+    import('@/orders/multiLeg/MultiLegOrderResultCtrl').then((module) => module.MultiLegOrderResultCtrl),
   NetPositionCtrl: () => import('@/orders/books/NetPositionCtrl').then((module) => module.NetPositionCtrl),
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),
+  DPCtrl: () => import('@/funds/depository/DPCtrl').then((module) => module.DPCtrl),
+  TFCtrl: () => import('@/funds/payment/TFCtrl').then((module) => module.TFCtrl),
+  RptFVCtrl: () => import('@/funds/limits/RptFVCtrl').then((module) => module.RptFVCtrl),
+  RptSVCtrl: () => import('@/funds/holdings/RptSVCtrl').then((module) => module.RptSVCtrl),
   SysOrderBookCtrl: () => import('@/orders/plans/SysOrderBookCtrl').then((module) => module.SysOrderBookCtrl),
   SysOrderEntryCtrl: () =>
     import('@/orders/plans/SysOrderEntryCtrl').then((module) => module.SysOrderEntryCtrl),
