@@ -24,6 +24,7 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   MarketStatusCtrl: () => import('@/market/MarketStatusCtrl').then((module) => module.MarketStatusCtrl),
   PreferencesCtrl: () =>
     import('@/login/preferences/PreferencesCtrl').then((module) => module.PreferencesCtrl),
+  QuoteDetailsCtrl: () => import('@/market/quote/QuoteDetailsCtrl').then((module) => module.QuoteDetailsCtrl),
   MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
   NewsEventsCtrl: () =>
     import('@/market/information/events/NewsEventsCtrl').then((module) => module.NewsEventsCtrl),
