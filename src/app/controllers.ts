@@ -17,8 +17,7 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   NetPositionCtrl: () => import('@/orders/books/NetPositionCtrl').then((module) => module.NetPositionCtrl),
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),
-  SysOrderBookCtrl: () =>
-    import('@/orders/plans/SysOrderBookCtrl').then((module) => module.SysOrderBookCtrl),
+  SysOrderBookCtrl: () => import('@/orders/plans/SysOrderBookCtrl').then((module) => module.SysOrderBookCtrl),
   SysOrderEntryCtrl: () =>
     import('@/orders/plans/SysOrderEntryCtrl').then((module) => module.SysOrderEntryCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
