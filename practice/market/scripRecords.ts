@@ -1,6 +1,7 @@
 import { monthNames } from '@/core/dates';
 import { segmentOf } from '@/core/segmentTable';
 import { row } from '../records';
+import { indices } from './indices';
 import type { Instrument } from './instruments';
 import { companyCode } from './vendorCodes';
 
@@ -20,6 +21,14 @@ export function strikeText({ strike, locator }: Instrument): string {
   return strike === undefined ? '' : (strike / locator).toFixed(2);
 }
 
+const indexOfSymbol: Record<string, string | undefined> = { NIFTY: 'Nifty 50', BANKNIFTY: 'Nifty Bank' };
+
+/** What an option's spot price is that of. */
+export function assetToken({ symbol, underlying }: Instrument): string {
+  const index = indices.find(({ name }) => name === indexOfSymbol[symbol]);
+  return index?.token ?? underlying?.token ?? '';
+}
+
 /** The fixed terms of a contract, by position. */
 export function scripRecord(instrument: Instrument): string {
   const multipliers = [instrument.multiplier, 1, 1, 1];
@@ -36,7 +45,7 @@ export function scripRecord(instrument: Instrument): string {
     instrument.tick,
     instrument.locator,
     instrument.isin,
-    instrument.underlying?.token ?? '',
+    assetToken(instrument),
     '0', // special pre-open session
     '0', // global scrip
     '0', // spread contract

@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import { type Fields, tagged } from '../records';
 import type { Instrument } from './instruments';
-import { expiryText, strikeText } from './scripRecords';
+import { assetToken, expiryText, strikeText } from './scripRecords';
 import { companyCode } from './vendorCodes';
 
 /** A scrip as the watch-list services write it: "tag=value" joined by "$". */
@@ -9,7 +9,7 @@ export function watchListRecord(instrument: Instrument): string {
   const fields: Fields = [
     [tags.C_S_TAG_MKTSEGID, instrument.segment],
     [tags.C_S_TAG_SCRIPTOKEN, instrument.token],
-    [tags.C_S_TAG_ASSETTOKEN, instrument.underlying?.token ?? ''],
+    [tags.C_S_TAG_ASSETTOKEN, assetToken(instrument)],
     [tags.C_S_TAG_SYMBOL, instrument.symbol],
     [tags.C_S_TAG_SERIES, instrument.series],
     [tags.C_S_TAG_INSTRUMENTID, instrument.kind],

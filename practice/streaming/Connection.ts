@@ -15,8 +15,8 @@ export class Connection {
   kind: Kind | undefined;
   session: Session | undefined;
   suspended = false;
-  readonly touchLines = new Set<Quote>();
-  readonly lastPrices = new Set<Quote>();
+  readonly touchLines = new Set<Quote | IndexQuote>();
+  readonly lastPrices = new Set<Quote | IndexQuote>();
   readonly depths = new Set<Quote>();
   readonly indices = new Set<IndexQuote>();
   private waiting = Buffer.alloc(0);

@@ -5,7 +5,7 @@ import * as reasons from '@/core/constants/logOff';
 import { readTagValues } from '@/core/records';
 import type { Client } from '../accounts/clients';
 import type { Sessions } from '../accounts/Sessions';
-import type { Market, Quote } from '../market/Market';
+import type { IndexQuote, Market, Quote } from '../market/Market';
 import type { OrderDesk } from '../orders/OrderDesk';
 import { Connection, type Kind } from './Connection';
 import { requestIn } from './frames';
@@ -203,8 +203,16 @@ export class StreamingServers {
           ...(withDepth ? [depth(quote, now)] : []),
         ];
       });
-      const indices = withIndices ? [...connection.indices].map((index) => indexValue(index, now)) : [];
-      connection.send(...prices, ...indices);
+      connection.send(...prices, ...(withIndices ? indexMessages(connection, now) : []));
     }
   }
+}
+
+function indexMessages({ indices, touchLines, lastPrices }: Connection, now: Date): string[] {
+  const isIndex = (quote: Quote | IndexQuote) => !('instrument' in quote);
+  return [
+    ...[...indices].map((index) => indexValue(index, now)),
+    ...[...touchLines].filter(isIndex).map((index) => touchLine(index, now)),
+    ...[...lastPrices].filter(isIndex).map((index) => lastPrice(index, now)),
+  ];
 }

@@ -1,6 +1,6 @@
 import type { DepthLevel, IndexQuote, Quote } from '../market/Market';
 import type { Fields } from '../records';
-import { clock, message, quoteTime } from './message';
+import { clock, indexTime, message, quoteTime } from './message';
 
 const sum = (levels: DepthLevel[]) => levels.reduce((total, { quantity }) => total + quantity, 0);
 const percent = (value: number, base: number) => (((value - base) / base) * 100).toFixed(2);
@@ -42,24 +42,44 @@ const scrip = ({ instrument }: Quote): Fields => [
   [7, instrument.token],
 ];
 
-export const touchLine = (quote: Quote, now: Date): string =>
-  message(209, clock(now), [
-    ...scrip(quote),
-    ...figures(quote),
-    [2, quote.bids[0]!.quantity],
-    [3, quote.bids[0]!.price],
-    [5, quote.asks[0]!.quantity],
-    [6, quote.asks[0]!.price],
-  ]);
+export const touchLine = (quote: Quote | IndexQuote, now: Date): string =>
+  'instrument' in quote
+    ? message(209, clock(now), [
+        ...scrip(quote),
+        ...figures(quote),
+        [2, quote.bids[0]!.quantity],
+        [3, quote.bids[0]!.price],
+        [5, quote.asks[0]!.quantity],
+        [6, quote.asks[0]!.price],
+      ])
+    : message(209, clock(now), [
+        ...lineOfIndex(quote, now),
+        [75, quote.open],
+        [77, quote.high],
+        [78, quote.low],
+      ]);
 
-export const lastPrice = (quote: Quote, now: Date): string =>
-  message(348, clock(now), [
-    ...scrip(quote),
-    [74, quoteTime(quote.lastTime)],
-    [399, quote.instrument.locator],
-    [8, quote.last],
-    [76, quote.close],
-  ]);
+export const lastPrice = (quote: Quote | IndexQuote, now: Date): string =>
+  'instrument' in quote
+    ? message(348, clock(now), [
+        ...scrip(quote),
+        [74, quoteTime(quote.lastTime)],
+        [399, quote.instrument.locator],
+        [8, quote.last],
+        [76, quote.close],
+      ])
+    : message(348, clock(now), lineOfIndex(quote, now));
+
+/** An index has a price line too. */
+const lineOfIndex = (index: IndexQuote, now: Date): Fields => [
+  [1, index.segment],
+  [7, index.token],
+  [74, quoteTime(now)],
+  [399, index.locator],
+  [8, index.last],
+  [54, percent(index.last, index.previousClose)],
+  [76, index.previousClose],
+];
 
 export function depth(quote: Quote, now: Date): string {
   const levels = (side: DepthLevel[]) =>
@@ -78,7 +98,7 @@ export function depth(quote: Quote, now: Date): string {
 const indexTypes: Record<number, number> = { 1: 1, 3: 21, 6: 31, 8: 41 };
 
 export const indexValue = (index: IndexQuote, now: Date): string =>
-  message(222, clock(now), [
+  message(222, indexTime(now), [
     [26, indexTypes[index.segment] ?? 0],
     [7, index.token],
     [27, index.last],

@@ -10,6 +10,10 @@ export const clock = (at: Date, separator = ':'): string =>
 export const quoteTime = (at: Date): string =>
   `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())} ${clock(at, '')}`;
 
+/** "31012027 093000" */
+export const indexTime = (at: Date): string =>
+  `${two(at.getDate())}${two(at.getMonth() + 1)}${at.getFullYear()} ${clock(at, '')}`;
+
 /** "31-Jan-2027 093000" */
 export const orderTime = (at: Date): string =>
   `${two(at.getDate())}-${months[at.getMonth()]}-${at.getFullYear()} ${clock(at, '')}`;

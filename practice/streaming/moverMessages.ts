@@ -1,5 +1,6 @@
 import type { Dictionary } from '@/core/Global';
 import type { Market, Quote } from '../market/Market';
+import { expiryText } from '../market/scripRecords';
 import { tagged } from '../records';
 
 const change = ({ last, close }: Quote) => (last - close) / close;
@@ -12,7 +13,7 @@ const record = (quote: Quote): string => {
       [31, instrument.symbol],
       [32, instrument.series],
       [43, instrument.kind],
-      [33, ''],
+      [33, expiryText(instrument.expiry)],
       [35, instrument.optionType ?? 'XX'],
       [34, instrument.strike ?? 0],
       [47, instrument.lot],
@@ -30,7 +31,8 @@ const record = (quote: Quote): string => {
 };
 
 const list = (code: number, request: Dictionary, quotes: Quote[]): string => {
-  const chosen = quotes.slice(0, Number(request['36']) || 10);
+  const most = Number(request['36']) || 10;
+  const chosen = most < 0 ? quotes : quotes.slice(0, most);
   return [
     `64=${code}|1=${request['1']}|38=${request['38']}`,
     [`36=${chosen.length}`, ...chosen.map(record)].join('|'),

@@ -1,4 +1,5 @@
 import type { Client } from '../accounts/clients';
+import { tradedSegment } from '../market/constituents';
 import type { IndexQuote, Market, Quote } from '../market/Market';
 import { depth, indexValue, lastPrice, touchLine } from './marketMessages';
 
@@ -27,11 +28,9 @@ export function requested(
       ? [...text.matchAll(/\|7=([^|]*)\|1=(\d+)/g)].map(([, token, segment]) => [segment, token])
       : [...text.matchAll(/\|1=(\d+)\$7=([^|]*)/g)].map(([, segment, token]) => [segment, token]);
   return scrips.flatMap(([segment = '', token = '']) => {
-    if (client && !client.segments.includes(Number(segment))) return [];
-    const found =
-      list === 'indices'
-        ? market.indexQuotes.find((index) => String(index.segment) === segment && index.token === token)
-        : market.quote(segment, token);
-    return found ?? [];
+    if (client && !client.segments.includes(tradedSegment(Number(segment)))) return [];
+    const scrip = list === 'indices' ? undefined : market.quote(segment, token);
+    const isIndex = (index: IndexQuote) => String(index.segment) === segment && index.token === token;
+    return scrip ?? (list === 'depths' ? undefined : market.indexQuotes.find(isIndex)) ?? [];
   });
 }

@@ -10,6 +10,8 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   OrderEntryCtrl: () => import('@/orders/OrderEntryCtrl').then((module) => module.OrderEntryCtrl),
   OrderResultCtrl: () => import('@/orders/OrderResultCtrl').then((module) => module.OrderResultCtrl),
+  IndexCtrl: () => import('@/market/indices/IndexCtrl').then((module) => module.IndexCtrl),
+  MarketStatusCtrl: () => import('@/market/MarketStatusCtrl').then((module) => module.MarketStatusCtrl),
   MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
   GTDOrderBookCtrl: () => import('@/orders/books/GTDOrderBookCtrl').then((module) => module.GTDOrderBookCtrl),
   GTDSummaryCtrl: () => import('@/orders/books/GTDSummaryCtrl').then((module) => module.GTDSummaryCtrl),
@@ -20,6 +22,9 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   SysOrderBookCtrl: () => import('@/orders/plans/SysOrderBookCtrl').then((module) => module.SysOrderBookCtrl),
   SysOrderEntryCtrl: () =>
     import('@/orders/plans/SysOrderEntryCtrl').then((module) => module.SysOrderEntryCtrl),
+  AlertLogCtrl: () => import('@/alerts/AlertLogCtrl').then((module) => module.AlertLogCtrl),
+  CtrlNotification: () => import('@/alerts/CtrlNotification').then((module) => module.CtrlNotification),
+  MessagesCtrl: () => import('@/alerts/MessagesCtrl').then((module) => module.MessagesCtrl),
   AppCtrl: () => import('./shell/AppCtrl').then((module) => module.AppCtrl),
   Aboutctrl: () => import('./screens/Aboutctrl').then((module) => module.Aboutctrl),
   iFrameCtrl: () => import('./screens/iFrameCtrl').then((module) => module.iFrameCtrl),

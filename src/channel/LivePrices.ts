@@ -1,11 +1,13 @@
 import { markRaw } from 'vue';
 import { configuredMilliseconds } from '@/core/configuredTimes';
 import { Global } from '@/core/Global';
+import { fixedDecimals } from '@/core/numbers';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { priceRequest, type PriceTopic, requestPrices } from './priceRequests';
-import type { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
+import type { fn_IndexInfoResponse } from './records/fn_IndexInfoResponse';
+import { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
 import { subscribe, unsubscribe } from './RequestStore';
-import { keyOf, type ScripId, ScripMap } from './ScripMap';
+import { type ScripId, ScripMap } from './ScripMap';
 import { isVendorMode, type VendorScripKey } from './vendorFeed';
 
 /** How prices come: pushed to clients; before login by the market-data vendor's client, or asked for again and again. */
@@ -13,13 +15,9 @@ type Road = 'pushed' | 'vendor' | 'polled';
 
 const roadNow = (): Road => (Global.User.QCToken ? 'pushed' : isVendorMode() ? 'vendor' : 'polled');
 
-/** Scrips that come from the vendor have no token of their own: their terms tell them apart. */
-function identityOf(scrip: ScripId): string {
-  if (Number(scrip.Token) !== 0) return keyOf(scrip);
-  const { CMOTCode, CMOTGroup, Symbol, Expiry, ExpiryDate, StrikePrice, OptionType } =
-    scrip as VendorScripKey;
-  const terms = [CMOTCode, CMOTGroup, Symbol, Expiry ?? ExpiryDate, StrikePrice, OptionType];
-  return [keyOf(scrip), ...terms].join('|');
+/** An index is followed like a scrip, though its value comes in another way before login. */
+export interface IndexId extends ScripId {
+  isIndex?: boolean;
 }
 
 /**
@@ -27,11 +25,11 @@ function identityOf(scrip: ScripId): string {
  * other, and releases exactly what was taken, whatever has become of the list since.
  */
 export class LivePrices {
-  private held = new Map<string, ScripId>();
+  private held = new ScripMap<IndexId>();
   private road: Road = 'polled';
   /** Whose prices these are: the channel itself forgets those of a session that has ended. */
   private holder = '';
-  private listening = '';
+  private listening: string[] = [];
 
   /** `scrip` is the one that was followed: a price from the vendor names no token. */
   constructor(
@@ -42,12 +40,15 @@ export class LivePrices {
   }
 
   /** Asks for the prices of these scrips and releases all others. */
-  follow(scrips: readonly ScripId[]): void {
+  follow(scrips: readonly IndexId[]): void {
     this.forgetOtherSession();
-    const wanted = new Map(scrips.map((scrip) => [identityOf(scrip), scrip]));
-    const gone = this.followed.filter((scrip) => !wanted.has(identityOf(scrip)));
-    const fresh = [...wanted.values()].filter((scrip) => !this.held.has(identityOf(scrip)));
+    const wanted = new ScripMap<IndexId>();
+    for (const scrip of scrips) wanted.set(scrip, scrip);
+    const gone = this.held.values().filter((scrip) => !wanted.has(scrip));
+    const fresh = wanted.values().filter((scrip) => !this.held.has(scrip));
     this.held = wanted;
+    if (scrips.length > 0) holders.add(this);
+    else holders.delete(this);
     this.listen(scrips.length > 0);
     this.take(fresh);
     this.giveBack(gone);
@@ -58,8 +59,8 @@ export class LivePrices {
   }
 
   /** The scrips whose prices are asked for. */
-  get followed(): ScripId[] {
-    return [...this.held.values()];
+  get followed(): IndexId[] {
+    return this.held.values();
   }
 
   private forgetOtherSession(): void {
@@ -72,26 +73,30 @@ export class LivePrices {
   }
 
   private listen(on: boolean): void {
-    if (on === (this.listening !== '')) return;
+    if (on === this.listening.length > 0) return;
     if (on) {
-      this.listening = Global.pubsub.subscribe<fn_MultiTouchLineResponse>('MTLRES', (_topic, price) => {
+      const take = (price: fn_MultiTouchLineResponse) => {
         const scrip = this.scripOf(price);
         if (scrip) this.onPrice(price, scrip);
-      });
+      };
+      this.listening = [
+        Global.pubsub.subscribe<fn_MultiTouchLineResponse>('MTLRES', (_topic, price) => take(price)),
+        Global.pubsub.subscribe<fn_IndexInfoResponse>('INDEXINFORES', (_topic, info) => take(priceOf(info))),
+      ];
     } else {
-      Global.pubsub.unsubscribe(this.listening);
-      this.listening = '';
+      this.listening.forEach((token) => Global.pubsub.unsubscribe(token));
+      this.listening = [];
     }
   }
 
   private scripOf(price: fn_MultiTouchLineResponse): ScripId | undefined {
     if (!price.Scrip) return undefined;
-    if (this.road !== 'vendor') return this.held.get(keyOf(price.Scrip));
+    if (this.road !== 'vendor') return this.held.get(price.Scrip);
     return this.followed.find((own) => Global.CMOTSService?.scripMatchForBcast(price, own as VendorScripKey));
   }
 
-  private take(scrips: ScripId[]): void {
-    if (this.road === 'polled') return poll(this, scrips);
+  private take(scrips: IndexId[]): void {
+    if (this.road === 'polled') return poll(scrips);
     if (scrips.length === 0) return;
     if (this.road === 'pushed') requestPrices(this.topic, subscribe, scrips);
     else Global.CMOTSService?.subscribeFeedsList(scrips as VendorScripKey[]);
@@ -99,38 +104,67 @@ export class LivePrices {
 
   private giveBack(scrips: ScripId[]): void {
     if (scrips.length === 0 || this.road === 'polled') return;
-    if (this.road === 'pushed') requestPrices(this.topic, unsubscribe, scrips);
-    else Global.CMOTSService?.unsubscribeFeedsList(scrips as VendorScripKey[]);
+    if (this.road === 'pushed') return requestPrices(this.topic, unsubscribe, scrips);
+    // The vendor's feed has each scrip once, however many lists follow it.
+    const isElsewhere = (scrip: ScripId) =>
+      [...holders].some((other) => other !== this && other.held.has(scrip));
+    const free = scrips.filter((scrip) => !isElsewhere(scrip));
+    if (free.length > 0) Global.CMOTSService?.unsubscribeFeedsList(free as VendorScripKey[]);
   }
 }
 
-const polled = new Set<LivePrices>();
+/** All that follow any scrip. */
+const holders = new Set<LivePrices>();
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /** Asks for new scrips at once, and for all that are on show as often as the broker says. */
-function poll(prices: LivePrices, fresh: ScripId[]): void {
+function poll(fresh: IndexId[]): void {
   askOnce(fresh);
-  if (prices.followed.length > 0) polled.add(prices);
-  else polled.delete(prices);
-  if (polled.size === 0 || timer !== undefined) return;
+  if (holders.size === 0 || timer !== undefined) return;
   const period = configuredMilliseconds('AUTOREFRESH_TIMER_VALUE', 0);
   if (period > 0) timer = setInterval(pollAgain, period);
 }
 
 function pollAgain(): void {
-  if (polled.size === 0 || roadNow() !== 'polled') {
+  if (holders.size === 0 || roadNow() !== 'polled') {
     clearInterval(timer);
     timer = undefined;
-    return polled.clear();
+    return;
   }
-  const scrips = new ScripMap<ScripId>();
-  for (const { followed } of polled) followed.forEach((scrip) => scrips.set(scrip, scrip));
+  const scrips = new ScripMap<IndexId>();
+  for (const { followed } of holders) followed.forEach((scrip) => scrips.set(scrip, scrip));
   askOnce(scrips.values());
 }
 
-function askOnce(scrips: readonly ScripId[]): void {
-  if (scrips.length === 0) return;
-  const request = priceRequest(subscribe, scrips);
-  request.BypassRequestStore = true;
-  ViewGlobal.MarketDataService.sendTouchLineRequest(request);
+function askOnce(scrips: readonly IndexId[]): void {
+  const service = ViewGlobal.MarketDataService;
+  const ask = (asked: readonly IndexId[], send: (request: unknown) => void) => {
+    if (asked.length === 0) return;
+    send(Object.assign(priceRequest(subscribe, asked), { BypassRequestStore: true }));
+  };
+  ask(
+    scrips.filter(({ isIndex }) => !isIndex),
+    service.sendTouchLineRequest,
+  );
+  ask(
+    scrips.filter(({ isIndex }) => isIndex),
+    service.sendIndexInfoRequest,
+  );
+}
+
+/** An index's value in the form of a price. */
+function priceOf(info: fn_IndexInfoResponse): fn_MultiTouchLineResponse {
+  const LTP = String(info.IndexValue);
+  const PriceFormat = LTP.split('.')[1]?.length ?? 0;
+  const written = (value: number) => (value ? fixedDecimals(value, PriceFormat) : '');
+  return Object.assign(new fn_MultiTouchLineResponse(), {
+    Scrip: info.Scrip,
+    LTP,
+    PriceFormat,
+    ClosePrice: written(info.ClosingIndexValue),
+    OpenPrice: written(info.OpenIndex),
+    HighPrice: written(info.HighIndex),
+    LowPrice: written(info.LowIndex),
+    LUT: info.LUT,
+  });
 }

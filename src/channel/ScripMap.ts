@@ -1,4 +1,5 @@
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
+import type { VendorScripKey } from './vendorFeed';
 
 export type ScripId = Pick<fn_ScripKey, 'MktSegId' | 'Token'>;
 
@@ -35,7 +36,17 @@ export class ScripMap<Value> {
   }
 }
 
-/** Ids come as numbers and as texts. */
-export const keyOf = ({ MktSegId, Token }: ScripId): string => `${MktSegId}|${Token}`;
+/** Ids come as numbers and as texts. The market-data vendor knows scrips and indices by names of its own. */
+export const keyOf = (scrip: ScripId): string => {
+  const { MktSegId, Token } = scrip;
+  return Token && Token !== '0' ? `${MktSegId}|${Token}` : `${MktSegId}|${vendorName(scrip)}`;
+};
+
+function vendorName(scrip: Partial<VendorScripKey>): string {
+  const { CMOTCode, CMOTGroup, Symbol, Expiry, ExpiryDate, StrikePrice, OptionType } = scrip;
+  return Number(CMOTCode) > 0
+    ? `code ${CMOTCode}`
+    : [CMOTGroup, Symbol, Expiry ?? ExpiryDate, StrikePrice, OptionType].filter(Boolean).join(' ');
+}
 
 export const isSameScrip = (one: ScripId, other: ScripId): boolean => keyOf(one) === keyOf(other);

@@ -11,6 +11,7 @@ import type { fn_LogManager } from './fn_LogManager';
 import { fn_TPSSOLogin } from './fn_TPSSOLogin';
 import type { fn_User } from './fn_User';
 import type { fn_Validations } from './fn_Validations';
+import type { IndexRow } from './IndexRow';
 import type { TabMenuRecord } from './menuFilters';
 import type { MenuTitleFields } from './menuTitles';
 import type { CachedProfile, ProfileEntry } from './Profile';
@@ -116,8 +117,9 @@ interface GlobalState extends MenuTitleFields {
   PrivacyPolicy: string;
   StateList?: unknown[];
 
-  PreferencesAllIndices: unknown[];
-  PreferencesDefaultIndices: unknown[];
+  /** The indices that the client can choose, and those chosen for the top of the market. */
+  PreferencesAllIndices: IndexRow[];
+  PreferencesDefaultIndices: IndexRow[];
   MarketWatchSorting: string;
   IndexSorting: string;
   isMarketWatchReArrange?: boolean;

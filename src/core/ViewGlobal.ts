@@ -1,6 +1,8 @@
 import { reactive, shallowReactive } from 'vue';
 import type { AppCtrl } from '@/app/shell/AppCtrl';
 import { fn_HashTable } from './fn_HashTable';
+import type { fn_Scrip } from './fn_Scrip';
+import type { IndexRow } from './IndexRow';
 import type { ConnectivityMonitor } from './services/ConnectivityMonitor';
 import type { ModalDialogService, PopupLayer } from './services/dialogs';
 import type { localStorageService } from './services/localStorageService';
@@ -47,6 +49,10 @@ export interface RootScope {
   dev_height_actual: string;
   dev_height: string;
   IsKeyboardVisible: boolean;
+  /** What runs across the top of the market; empty until it has been read for the chosen index. */
+  TickerScrip: fn_Scrip[];
+  /** The indices over the lists, for those who choose among them. */
+  DefaultIndices: IndexRow[];
   [further: string]: unknown;
 }
 
@@ -123,6 +129,8 @@ export const ViewGlobal: ViewGlobalState = shallowReactive<ViewGlobalState>({
     dev_height_actual: '',
     dev_height: '',
     IsKeyboardVisible: false,
+    TickerScrip: [],
+    DefaultIndices: [],
   }),
 
   DevicePlatform: null,

@@ -1,3 +1,4 @@
+import { Alerts } from '@/alerts/Alerts';
 import { fn_InitializeTrading } from '@/channel/fn_InitializeTrading';
 import * as tags from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
@@ -13,6 +14,7 @@ export function fn_InitializeTradingJS(): void {
   void fn_SetClientFacilityTemplate();
   Global.User.LoginMode = tags.C_S_STREAMING_MODE;
   fn_InitializeTrading();
+  void Alerts.InitializeAlertData();
   Global.pubsub.publish('REGKEYSAVE', 'R');
 }
 

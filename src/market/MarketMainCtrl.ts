@@ -50,8 +50,8 @@ export class MarketMainCtrl extends ScreenModel implements ScreenController {
 
   /** Not while the rows are being put in order by hand. */
   OpenSort(): void {
-    const { shouldShowReorder, sorted } = this.MarketModel.MWModel;
-    if (!shouldShowReorder) this.sortMenu.open(sorted);
+    const { edit, sorted } = this.MarketModel.MWModel;
+    if (!edit) this.sortMenu.open(sorted);
   }
 
   /** The screen with the news, when the client is given any. */

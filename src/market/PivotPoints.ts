@@ -1,6 +1,7 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { WebServiceResponse } from '@/core/request';
 import { logFailures } from '@/core/logFailures';
+import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -22,24 +23,23 @@ interface PreviousDay {
 export class PivotPoints extends ScreenModel {
   state: 'loading' | 'ready' | 'empty' | 'failed' = 'loading';
   points = new fn_PPData();
+  private questions = new Questions();
 
   constructor(readonly scrip: fn_Scrip) {
     super();
   }
 
   open(): void {
-    this.LoadPPW();
+    void this.LoadPPW();
     const popup = ViewGlobal.Popup.show({ template: 'PivotPoints', scope: this, ofSession: true });
     ViewClosePopupService.register(popup);
   }
 
-  LoadPPW(): void {
+  async LoadPPW(): Promise<void> {
+    const signal = this.questions.newest();
     this.state = 'loading';
-    loadPreviousDay(
-      [this.scrip.ScripDet],
-      (reply) => this.fn_GetPivotPointDataCompleted(reply),
-      () => (this.state = 'failed'),
-    );
+    const answer = await loadPreviousDay([this.scrip.ScripDet], signal);
+    if (answer) this.fn_GetPivotPointDataCompleted(answer.reply ?? {});
   }
 
   private fn_GetPivotPointDataCompleted({ ResponseStatus, ResponseString = '' }: WebServiceResponse): void {

@@ -1,7 +1,6 @@
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { LastVisitedList } from './deviceLists/DeviceList';
-import { loadScrips } from './deviceLists/loadScrips';
 import { PriceList } from './priceList/PriceList';
 
 /** The scrips whose quotes were opened from the search, the newest first. */
@@ -22,6 +21,8 @@ export class fn_LastVisted extends PriceList {
 
   DestroyView(): void {
     this.Deactivate();
+    this.questions.drop();
+    this.state = 'loading';
     this.show([]);
   }
 
@@ -31,12 +32,7 @@ export class fn_LastVisted extends PriceList {
 
   ReloadLastVisited(): void {
     dropOldest();
-    this.state = 'loading';
-    loadScrips(
-      LastVisitedList,
-      (scrips) => this.showLoaded([...scrips].reverse()),
-      () => (this.state = 'failed'),
-    );
+    void this.showDeviceList(LastVisitedList, (scrips) => scrips.toReversed());
   }
 }
 

@@ -1,70 +1,90 @@
+import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_LastVisted } from './fn_LastVisted';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
+import { fn_DefaultIndicesModel } from './indices/fn_DefaultIndicesModel';
+import { fn_IndicesModel } from './indices/fn_IndicesModel';
+import { fn_MarketTickerModel } from './indices/fn_MarketTickerModel';
+import { GlobalIndices } from './indices/GlobalIndices';
+import { type MarketTab, marketTabs } from './marketTabs';
+import { fn_MASModel } from './movers/fn_MASModel';
+import { fn_TGLModel } from './movers/fn_TGLModel';
 
-type MarketTab = 'watchlist' | 'favourites' | 'lastVisited';
-
-interface Tab {
-  id: MarketTab;
-  title: string;
+interface List {
+  Activate(): void;
+  Deactivate(): void;
+  DestroyView(): void;
 }
 
-/** A client or a guest has a watch list; only clients can mark favourites. */
-function tabsOfUser(): [Tab, ...Tab[]] {
-  const { IsLoggedIn, IsGuestLoggedIn } = ViewGlobal.RootScope;
-  const watchlist: Tab = { id: 'watchlist', title: 'Watchlist' };
-  const lastVisited: Tab = { id: 'lastVisited', title: 'Last Visited' };
-  if (IsLoggedIn) return [watchlist, { id: 'favourites', title: 'Favourites' }, lastVisited];
-  return IsGuestLoggedIn ? [watchlist, lastVisited] : [lastVisited];
-}
-
-/** The lists of the home screen, one on show at a time: only it asks for live prices. Each user has a new one. */
+/**
+ * The home screen: what runs across its top, the chosen indices, and lists of which one is on show at a time. Only
+ * what is on show has live prices. Each user has a new one.
+ */
 export class fn_MarketMainModel extends ScreenModel {
+  MTickerModel = new fn_MarketTickerModel();
+  DefIndiceM = new fn_DefaultIndicesModel();
   MWModel = new fn_MarketWatchModel();
+  TPGModel = new fn_TGLModel();
+  MASVModel = new fn_MASModel();
+  IndicesModel = new fn_IndicesModel();
+  GlobalIndicesModel = new GlobalIndices();
   LVModel = new fn_LastVisted();
-  readonly tabs = tabsOfUser();
-  selectedTab = this.tabs[0].id;
+  readonly TickerOn = Global.TickerDisplay;
+  readonly tabs = marketTabs();
+  selectedTab = this.tabs[0]!.id;
   private isActive = false;
-  private isWatchListLoaded = false;
+
+  private listOf(tab: MarketTab): List | undefined {
+    return {
+      watchlist: this.MWModel,
+      toppers: this.TPGModel,
+      mostActive: this.MASVModel,
+      indices: this.IndicesModel,
+      globalIndices: this.GlobalIndicesModel,
+      lastVisited: this.LVModel,
+      favourites: undefined,
+    }[tab];
+  }
 
   Activate(): void {
     this.isActive = true;
+    if (this.TickerOn) this.MTickerModel.Activate();
+    this.DefIndiceM.Activate();
     this.activateTab();
   }
 
   Deactivate(): void {
     this.isActive = false;
-    this.MWModel.Deactivate(true);
-    this.deactivateOthers();
+    this.MTickerModel.Deactivate();
+    this.DefIndiceM.Deactivate();
+    this.MWModel.closeProfile();
+    this.deactivateTab();
   }
 
   DestroyView(): void {
     this.Deactivate();
-    this.MWModel.DestroyView();
-    this.LVModel.DestroyView();
+    this.MTickerModel.DestroyView();
+    this.DefIndiceM.DestroyView();
+    for (const { id } of this.tabs) this.listOf(id)?.DestroyView();
   }
 
   onSlideMove(tab: MarketTab): void {
     if (tab === this.selectedTab) return;
+    this.deactivateTab();
     this.selectedTab = tab;
     if (this.isActive) this.activateTab();
   }
 
   private activateTab(): void {
-    this.deactivateOthers(this.selectedTab);
-    if (this.selectedTab === 'lastVisited') this.LVModel.Activate();
-    else if (this.selectedTab === 'favourites') void this.activateFavourites();
-    else if (this.isWatchListLoaded) this.MWModel.Activate();
-    else this.MWModel.Init();
-    this.isWatchListLoaded ||= this.selectedTab === 'watchlist';
+    if (this.selectedTab === 'favourites') void this.activateFavourites();
+    else this.listOf(this.selectedTab)?.Activate();
   }
 
-  private deactivateOthers(tab?: MarketTab): void {
-    if (tab !== 'watchlist') this.MWModel.Deactivate();
-    if (tab !== 'favourites') ViewGlobal.Shell?.FavListMain?.Deactivate('tab');
-    if (tab !== 'lastVisited') this.LVModel.Deactivate();
+  private deactivateTab(): void {
+    if (this.selectedTab === 'favourites') ViewGlobal.Shell?.FavListMain?.Deactivate('tab');
+    else this.listOf(this.selectedTab)?.Deactivate();
   }
 
   /** The shell may still be loading them. */

@@ -11,7 +11,8 @@ import { type FakeServices, settled, startWithFakeServices } from '@/testing/fak
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import { DeviceWatchList } from './deviceLists/DeviceList';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
-import { storeSort } from './marketWatch/storedSort';
+import { sortOfWatchLists } from './priceList/storedSort';
+import { addToContent } from './watchLists/contents';
 import { takeProfileList } from './watchLists/profiles';
 
 const tokens: Record<string, number> = { ALPHA: 11, BETA: 12, GAMMA: 13, DELTA: 14 };
@@ -55,11 +56,12 @@ async function open(): Promise<void> {
   Object.assign(Global.User, { UserId: 'AB1234', QCToken: 'token', ExchangeAllowedVal: '1$2' });
   fn_InitializeExchManager();
   Global.User.MarketWatchPerfDetails = [{ nDefaultProfileId: '11' }];
-  model.Init();
+  model.Activate();
   await settled(20);
 }
 
-const shown = () => model.MWScripList.map((row) => row.ScripDetail.Symbol);
+/** What the client sees. */
+const shown = () => (model.edit?.rows ?? model.MWScripList).map((row) => row.ScripDetail.Symbol);
 const profile = (id: string) => model.ProfileList.find(({ ProfileId }) => ProfileId === id)!;
 const texts = () => openDialogs.map(({ text }) => text);
 const press = async (button: number) => {
@@ -118,9 +120,7 @@ describe("a client's lists", () => {
     let reply!: (reply: WebServiceResponse) => void;
     lists[11] = new Promise((resolve) => (reply = resolve));
     await open();
-    const added = { ...model.MWScripList[0]?.ScripDetail, ScripDet: { MktSegId: 1, Token: '14' } };
-    Global.pubsub.publish('WTLSTADD', { ProfileId: '11', Scrip: { ...added, Symbol: 'DELTA' } });
-    await settled();
+    addToContent('11', record('DELTA'));
     lists[11] = scripReply(record('ALPHA'), record('DELTA'));
     reply(scripReply(record('ALPHA')));
     await settled(20);
@@ -150,14 +150,36 @@ describe("a client's lists", () => {
     expect(shown()).toEqual(['BETA', 'DELTA']);
   });
 
+  it('a list that was never loaded is neither empty nor edited', async () => {
+    lists[11] = lists[12] = { ResponseStatus: false };
+    await open();
+    for (const id of ['12', '11']) {
+      model.LoadSelectedProfile(profile(id));
+      await settled(20);
+      model.showReorder();
+      expect([model.shownState, model.edit]).toEqual(['failed', null]);
+    }
+  });
+
+  it('a list that is sorted by price is put in order once its prices are there', async () => {
+    sortOfWatchLists.store({ column: 2, order: 'DESC' });
+    await open();
+    price('ALPHA', '98.00');
+    await settled(150);
+    expect(shown()).toEqual(['ALPHA', 'BETA']);
+    price('BETA', '99.00');
+    await settled(150);
+    expect(shown()).toEqual(['BETA', 'ALPHA']);
+  });
+
   it('the chosen order comes back with each list, until one is put in order by hand', async () => {
-    storeSort({ column: 1, order: 'DESC' });
+    sortOfWatchLists.store({ column: 1, order: 'DESC' });
     services.answer('SaveMarketWatchProfile', answer('0'));
     await open();
     expect(shown()).toEqual(['BETA', 'ALPHA']);
 
     model.showReorder();
-    model.ReorderItemTempMWScripList(0, 1);
+    model.edit!.ReorderItemTempMWScripList(0, 1);
     model.showReorder();
     await press(yes);
     expect(texts()).toEqual(['Watchlist updated successfully.']);
@@ -196,7 +218,7 @@ describe('edit mode', () => {
   it('keeps a scrip that was added elsewhere when the changes are dropped', async () => {
     await open();
     model.showReorder();
-    model.ReorderItemTempMWScripList(0, 1);
+    model.edit!.ReorderItemTempMWScripList(0, 1);
     const Scrip = Object.assign(new fn_Scrip(), { Symbol: 'DELTA' });
     Object.assign(Scrip.ScripDet, { MktSegId: 1, Token: '14' });
     Global.pubsub.publish('WTLSTADD', { ProfileId: '11', Scrip });
@@ -206,13 +228,31 @@ describe('edit mode', () => {
     expect(shown()).toEqual(['DELTA', 'ALPHA', 'BETA']);
   });
 
+  it('saves what the client has done, though the list is loaded again meanwhile', async () => {
+    services.answer('SaveMarketWatchProfile', answer('0'));
+    await open();
+    let reply!: (reply: WebServiceResponse) => void;
+    lists[11] = new Promise((resolve) => (reply = resolve));
+    Global.MWScripList.clear();
+    model.Activate();
+    model.showReorder();
+    model.edit!.ReorderItemTempMWScripList(0, 1);
+    reply(scripReply(record('ALPHA'), record('BETA'), record('DELTA')));
+    await settled(20);
+    expect(shown()).toEqual(['BETA', 'ALPHA']);
+    model.showReorder();
+    await press(yes);
+    expect(services.sent('SaveMarketWatchProfile')[0]).toContain('|1=1$7=12|1=1$7=11|1=1$7=14|');
+    expect(shown()).toEqual(['BETA', 'ALPHA', 'DELTA']);
+  });
+
   it('a scrip that is taken out of a sorted list leaves the others where they stand in the list', async () => {
     services.answer('SaveMarketWatchProfile', answer('0'));
     lists[11] = scripReply(record('BETA'), record('DELTA'), record('ALPHA'));
     await open();
     model.sortBy({ column: 1, order: 'ASC' });
     model.showReorder();
-    model.tempDeleteMWScripList(2);
+    model.edit!.tempDeleteMWScripList(2);
     model.showReorder();
     await press(yes);
     expect(services.sent('SaveMarketWatchProfile')[0]).toContain('|1=1$7=12|1=1$7=11|');
@@ -222,7 +262,8 @@ describe('edit mode', () => {
   it("leaves the broker's default list alone, whatever its id", async () => {
     Global.dConfigMaster.DEFAULT_PROFILE_VALUE = 'TECH';
     await open();
-    model.ReorderItemTempMWScripList(0, 1);
+    model.showReorder();
+    model.edit!.ReorderItemTempMWScripList(0, 1);
     expect([model.IsShuffle, texts()]).toEqual([false, ['Cannot rearrange default profile']]);
   });
 
@@ -230,7 +271,7 @@ describe('edit mode', () => {
     services.answer('SaveMarketWatchProfile', answer('0'));
     await open();
     model.showReorder();
-    model.tempDeleteMWScripList(0);
+    model.edit!.tempDeleteMWScripList(0);
     model.showReorder();
     await press(yes);
     expect(services.sent('SaveMarketWatchProfile')[0]).toContain(
@@ -247,21 +288,21 @@ describe('edit mode', () => {
     services.answer('SaveMarketWatchProfile', reply);
     await open();
     model.showReorder();
-    model.ReorderItemTempMWScripList(1, 0);
+    model.edit!.ReorderItemTempMWScripList(1, 0);
     expect(shown()).toEqual(['BETA', 'ALPHA']);
     model.showReorder();
     await press(button);
-    expect([shown(), model.shouldShowReorder]).toEqual([['ALPHA', 'BETA'], false]);
+    expect([shown(), model.edit]).toEqual([['ALPHA', 'BETA'], null]);
   });
 
   it('asks before another list is shown', async () => {
     await open();
     model.showReorder();
-    model.ReorderItemTempMWScripList(1, 0);
+    model.edit!.ReorderItemTempMWScripList(1, 0);
     model.LoadSelectedProfile(profile('12'));
     expect([shown(), texts()]).toEqual([['BETA', 'ALPHA'], [expect.stringContaining('save the changes?')]]);
     await press(no);
-    expect([shown(), model.shouldShowReorder]).toEqual([['BETA', 'DELTA'], false]);
+    expect([shown(), model.edit]).toEqual([['BETA', 'DELTA'], null]);
   });
 
   it('leaves the holdings as they are, and the last scrip of a list', async () => {
@@ -272,7 +313,8 @@ describe('edit mode', () => {
     model.LoadSelectedProfile(profile('300'));
     await settled(20);
     model.deleteItem(0);
-    model.ReorderItemTempMWScripList(0, 1);
+    model.showReorder();
+    model.edit!.ReorderItemTempMWScripList(0, 1);
     expect(texts()).toEqual([
       'Atleast one scrip is required.',
       'Cannot remove scrip from system profile.',
@@ -284,7 +326,11 @@ describe('edit mode', () => {
 
 it('two scrips that are deleted at once leave the list and what is kept of it; a refused one returns', async () => {
   lists[12] = scripReply(record('ALPHA'), record('BETA'), record('DELTA'), record('GAMMA'));
-  services.answer('DeleteMarketWatchProfileScrip', (text) => answer(text.includes('7=13') ? '1' : '0'));
+  services.answer('DeleteMarketWatchProfileScrip', (text) => {
+    if (text.includes('7=13')) return answer('1');
+    lists[12] = scripReply(record('BETA'), record('GAMMA'));
+    return answer('0');
+  });
   await open();
   model.LoadSelectedProfile(profile('12'));
   await settled(20);
@@ -293,7 +339,7 @@ it('two scrips that are deleted at once leave the list and what is kept of it; a
   model.Activate();
   await settled(20);
   expect(shown()).toEqual(['BETA', 'GAMMA']);
-  model.ReloadProfile();
+  model.reload();
   expect(shown()).toEqual(['BETA', 'GAMMA']);
   model.deleteItem(1);
   expect(shown()).toEqual(['BETA']);
@@ -309,7 +355,7 @@ describe("a guest's list", () => {
     onDevice('BETA', 'ALPHA', 'DELTA');
     const reply = [record('ALPHA'), record('BETA'), `${record('DELTA')}$701=1`].join('|');
     services.answer('GetDeviceWatchListDetails', answer(reply));
-    model.Init();
+    model.Activate();
     model.Deactivate();
     await settled(20);
     model.Activate();
@@ -321,10 +367,10 @@ describe("a guest's list", () => {
   it('is rearranged and shortened on the device', async () => {
     onDevice('ALPHA', 'BETA', 'GAMMA');
     services.answer('GetDeviceWatchListDetails', answer(`${record('ALPHA')}|${record('BETA')}`));
-    model.Init();
+    model.Activate();
     await settled(20);
     model.showReorder();
-    model.ReorderItemTempMWScripList(0, 1);
+    model.edit!.ReorderItemTempMWScripList(0, 1);
     model.showReorder();
     await press(yes);
     expect(DeviceWatchList.read().map(({ Token }) => Token)).toEqual(['12', '11', '13']);

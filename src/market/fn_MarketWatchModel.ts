@@ -1,5 +1,6 @@
-import { markRaw } from 'vue';
 import type { fn_NewsResponse } from '@/channel/records/fn_NewsResponse';
+import type { ScripId } from '@/channel/ScripMap';
+import { C_S_MYSTOCK_PROFILEID } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -8,20 +9,42 @@ import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { DeviceWatchList } from './deviceLists/DeviceList';
-import { loadScrips, shownScrips } from './deviceLists/loadScrips';
-import { EditedScrips } from './marketWatch/EditedScrips';
+import { canChange, canDelete, EditSession } from './marketWatch/EditSession';
+import { deleteScrip } from './marketWatch/deleteScrip';
+import { findProfile, firstProfiles } from './marketWatch/firstProfiles';
 import { ProfileEditor } from './marketWatch/ProfileEditor';
+import { isRearranged, setRearranged } from './marketWatch/rearranged';
 import { fn_ShowScripNews, forgetNews } from './news';
+import { PriceList } from './priceList/PriceList';
+import type { SortOrder } from './priceList/sorting';
+import { sortOfWatchLists } from './priceList/storedSort';
+import { forgetContent, knownContent, loadContent } from './watchLists/contents';
+import { readLists } from './watchLists/lists';
+import type { ProfileContent } from './watchLists/profileReply';
+
+/** Sets of columns that the server loads a list for. */
+const firstColumns = '1';
+const usualColumns = '3';
 
 interface AddedScrip {
   ProfileId: string;
   Scrip: fn_Scrip;
 }
 
-/** The watch list: a client's lists on the server, or the one that a guest keeps on the device. */
-export class fn_MarketWatchModel extends EditedScrips {
+/** The watch list on show: one of a client's lists on the server, or the one that a guest keeps on the device. */
+export class fn_MarketWatchModel extends PriceList {
   /** A client has named lists; a guest has one without a name. */
   showRegisterUserProfile = false;
+  /** The lists on offer: the same as those of the session user. */
+  ProfileList: ProfileEntry[] = [];
+  /** The chosen list; its scrips may still be on their way. */
+  SelectedProfile: ProfileEntry | null = null;
+  /** The list whose scrips the rows are; none before a list has been loaded. */
+  private loaded: { id: string; hidden: readonly ScripId[] } | null = null;
+  /** The client is changing the list. */
+  edit: EditSession | null = null;
+  /** The list to show once the changes of this one are saved or dropped. */
+  private CurrSelectedProfile: ProfileEntry | null = null;
   private editor: ProfileEditor | null = null;
   private chooser: OpenPopup | undefined;
   /** What it listens to for as long as it exists, on show or not. */
@@ -31,64 +54,116 @@ export class fn_MarketWatchModel extends EditedScrips {
     super('MTLREQ');
   }
 
-  Init(): void {
-    this.showRegisterUserProfile = Global.User.QCToken !== '';
-    if (this.lastingTokens.length === 0) this.listen();
-    this.Subscribe();
-    this.LoadMWData();
-  }
-
   private listen(): void {
     this.lastingTokens = [
-      Global.pubsub.subscribe<AddedScrip>('WTLSTADD', (_topic, added) => {
-        if (Number(added.ProfileId) === Number(this.SelectedProfile?.ProfileId)) {
-          this.AddScripToMarketWatchList(added.Scrip);
-        }
+      Global.pubsub.subscribe<AddedScrip>('WTLSTADD', (_topic, { ProfileId, Scrip }) => {
+        if (Number(ProfileId) === Number(this.loaded?.id)) this.AddScripToMarketWatchList(Scrip);
       }),
       Global.pubsub.subscribe<fn_NewsResponse>('NEWSRES', (_topic, news) => fn_ShowScripNews(news)),
     ];
   }
 
-  LoadMWData(): void {
-    if (this.showRegisterUserProfile) this.LoadProfileList();
-    else this.LoadDeviceList();
-  }
-
   /** Other screens may have added scrips in the meantime. */
   Activate(): void {
+    this.showRegisterUserProfile = Global.User.QCToken !== '';
+    if (this.lastingTokens.length === 0) this.listen();
     this.Subscribe();
-    this.ReloadProfile();
+    this.reload();
   }
 
-  /** `isStateChange`: the whole screen is left, not only the tab. */
-  Deactivate(isStateChange = false): void {
-    if (this.IsActivated) this.Unsubscribe();
+  Deactivate(): void {
+    this.Unsubscribe();
     this.hideShowButton();
-    if (isStateChange) this.closeProfile();
   }
 
   DestroyView(): void {
     this.Unsubscribe();
     this.lastingTokens.forEach((token) => Global.pubsub.unsubscribe(token));
     this.lastingTokens = [];
+    this.questions.drop();
     forgetNews();
     this.closeProfile();
-    this.endEditing();
-    this.forgetProfiles();
+    this.edit = this.loaded = this.SelectedProfile = this.CurrSelectedProfile = null;
+    this.ProfileList = [];
+    this.state = 'loading';
+    this.show([]);
   }
 
-  /** The guest's list. What is on show already is not asked for again. */
-  LoadDeviceList(): void {
-    if (this.isBeingEdited) return;
-    if (this.state === 'ready' && this.shows(shownScrips(DeviceWatchList))) return;
+  /** Takes up what other screens have added to the list, and tries again what could not be loaded. */
+  reload(): void {
+    if (!this.showRegisterUserProfile) return void this.showDeviceList(DeviceWatchList);
+    this.updateProfileList();
+    const profile = findProfile((Global.LastSelMWProfile ?? this.SelectedProfile)?.ProfileId);
+    if (profile) void this.LoadProfileScrips(profile);
+    else void this.LoadProfileList();
+  }
+
+  /** Screens change the lists of the session user in place, so a copy is taken each time. */
+  updateProfileList(): void {
+    this.ProfileList = [...Global.User.ProfileList];
+    this.SelectedProfile = findProfile(this.SelectedProfile?.ProfileId) ?? this.SelectedProfile;
+  }
+
+  private async LoadProfileList(): Promise<void> {
+    const signal = this.questions.newest();
     this.state = 'loading';
-    loadScrips(
-      DeviceWatchList,
-      (scrips) => {
-        if (!this.isBeingEdited) this.showLoaded(scrips);
-      },
-      () => (this.state = 'failed'),
-    );
+    const areKnown = Global.User.ProfileList.length > 0 || (await readLists());
+    if (signal.aborted) return;
+    this.updateProfileList();
+    const [first, whenEmpty] = areKnown ? firstProfiles() : [];
+    if (!first) {
+      this.state = 'failed';
+      return;
+    }
+    await this.LoadProfileScrips(first, firstColumns);
+    if (whenEmpty && this.SelectedProfile === first && this.shownState === 'empty') {
+      await this.LoadProfileScrips(whenEmpty, firstColumns);
+    }
+  }
+
+  /** Shows a list, at once when it was loaded in this session. */
+  private async LoadProfileScrips(profile: ProfileEntry, columns = usualColumns): Promise<void> {
+    const signal = this.questions.newest();
+    this.SelectedProfile = Global.LastSelMWProfile = profile;
+    const known = knownContent(profile.ProfileId);
+    if (known) return this.fillProfileScrip(profile, known);
+    this.state = 'loading';
+    const answer = await loadContent(profile, columns);
+    if (signal.aborted || !answer) return;
+    if (answer.content) this.fillProfileScrip(profile, answer.content);
+    else this.state = 'failed';
+  }
+
+  private fillProfileScrip({ ProfileId }: ProfileEntry, { scrips, hidden }: ProfileContent): void {
+    this.loaded = { id: ProfileId, hidden };
+    this.showLoaded(scrips);
+    const sort = sortOfWatchLists.read();
+    if (sort && !isRearranged()) this.sortRowsBy(sort);
+  }
+
+  /** Rows of another list than the chosen one count as none. */
+  override get shownState(): 'loading' | 'failed' | 'empty' | 'filled' {
+    if (!this.showRegisterUserProfile || this.loaded?.id === this.SelectedProfile?.ProfileId)
+      return super.shownState;
+    return this.state === 'failed' ? 'failed' : 'loading';
+  }
+
+  /** The client may change the list on show. */
+  get IsShuffle(): boolean {
+    return canChange(this.SelectedProfile);
+  }
+
+  /** All that the list holds, also what the client may not see at present. */
+  get scrips(): ScripId[] {
+    return [...this.ScripKey, ...(this.loaded?.hidden ?? [])];
+  }
+
+  /** The order that the client chooses holds for each list that is opened from now on. */
+  override sortBy(chosen: SortOrder): void {
+    super.sortBy(chosen);
+    sortOfWatchLists.store(chosen);
+    // It replaces an order made by hand.
+    setRearranged(false);
   }
 
   /** Shows a scrip that has just been added elsewhere. */
@@ -96,20 +171,55 @@ export class fn_MarketWatchModel extends EditedScrips {
     if (scrip.ScripDet.Token === '') {
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Scrip does not exist');
     }
-    this.listChanged();
-    const added = this.rowsFor([scrip]);
-    this.show([...added, ...this.MWScripList]);
-    // Whoever drops the changes of a list that is being edited keeps what was added elsewhere.
-    this.backup = markRaw([...added, ...this.backup]);
+    this.show([...this.rowsFor([scrip]), ...this.MWScripList]);
   }
 
-  reload(): void {
-    this.ReloadProfile();
+  /** Takes one scrip out of the list, on the server or on the device. */
+  async deleteItem(index: number): Promise<void> {
+    const scrip = this.MWScripList[index]?.ScripDetail.ScripDet;
+    const { SelectedProfile: profile } = this;
+    if (!scrip || !canDelete(this.MWScripList, profile)) return;
+    this.takeOut(scrip);
+    if (!profile) return DeviceWatchList.remove(scrip);
+    const isDeleted = await deleteScrip(profile, scrip);
+    if (this.loaded?.id !== profile.ProfileId) return;
+    if (isDeleted) this.takeOut(scrip);
+    else if (isDeleted === false) this.reload();
   }
 
-  override ReloadProfile(): void {
-    if (this.showRegisterUserProfile) super.ReloadProfile();
-    else this.LoadDeviceList();
+  private takeOut(scrip: ScripId): void {
+    const row = this.rowOf(scrip);
+    if (row) this.show(this.MWScripList.filter((other) => other !== row));
+  }
+
+  /** Begins to edit the list on show, or ends it. */
+  showReorder(): void {
+    if (this.edit) return void this.checkChanges();
+    if (this.shownState !== 'filled') return;
+    this.hideShowButton();
+    this.edit = new EditSession(this);
+  }
+
+  /** Ends the edit. Changes are saved or dropped, as the client answers. */
+  async checkChanges(): Promise<void> {
+    const { edit } = this;
+    if (!edit || edit.isClosing) return;
+    const end = await edit.finish();
+    if (this.edit !== edit) return;
+    this.edit = null;
+    if (end === 'saved') this.takeEdit(edit);
+    const next = this.CurrSelectedProfile;
+    this.CurrSelectedProfile = null;
+    if (next) this.LoadSelectedProfile(next);
+    else if (end === 'failed') this.reload();
+  }
+
+  private takeEdit(edit: EditSession): void {
+    const { sorted } = this;
+    const { keepsSort } = edit;
+    this.show(edit.applyTo(this.MWScripList, (row) => row.ScripDetail.ScripDet));
+    this.keepOrder();
+    if (keepsSort && sorted) this.sortRowsBy(sorted);
   }
 
   /** Lets the client choose among the lists. */
@@ -119,22 +229,29 @@ export class fn_MarketWatchModel extends EditedScrips {
     ViewClosePopupService.register(this.chooser);
   }
 
-  override LoadSelectedProfile(profile: ProfileEntry): void {
+  /** Shows another list, after a question when changes of this one are not saved. */
+  LoadSelectedProfile(profile: ProfileEntry): void {
     this.chooser?.close();
-    super.LoadSelectedProfile(profile);
+    if (this.edit) {
+      this.CurrSelectedProfile = profile;
+      return void this.checkChanges();
+    }
+    // A trade changes them, so they are asked for each time.
+    if (profile.ProfileId === C_S_MYSTOCK_PROFILEID) forgetContent(profile.ProfileId);
+    void this.LoadProfileScrips(profile);
   }
 
   /** Opens the editor of the client's lists. */
   showProfile(): void {
     this.chooser?.close();
-    if (this.isBeingEdited) return;
+    if (this.edit) return;
     this.editor?.CloseProfileModalWindow();
     this.editor = new ProfileEditor(this);
     this.editor.showModal();
   }
 
   closeProfile(): void {
-    this.editor?.closeProfile();
+    void this.editor?.closeProfile();
   }
 }
 

@@ -9,6 +9,8 @@ export interface ShownScrip extends Partial<Omit<fn_Scrip, 'Spread'>> {
   Segment?: string;
   ExchangeColor?: string;
   LegIndicator?: number | string;
+  /** What it is listed for. */
+  note?: string;
 }
 
 interface ScripHeader {
@@ -55,7 +57,11 @@ const spreadName = (scrip: ShownScrip) => (isSpread(scrip) ? scrip.MWSecurityDes
 const row: Layout = {
   series: 'DisplaySeries',
   trend: true,
-  details: (scrip) => (joined(contract(scrip)) ? contract(scrip) : [scrip.SecurityDesc]),
+  details: (scrip) => {
+    const terms = joined(contract(scrip));
+    if (!terms) return [scrip.note ?? scrip.SecurityDesc];
+    return [terms, scrip.note && `· ${scrip.note}`];
+  },
 };
 const plain: Layout = { details: contract };
 const long: Layout = { details: longContract };

@@ -93,16 +93,21 @@ describe('after login', () => {
     expect(services.sent('GetUserPreferencesForApp')).toEqual(['397=1001|5015=HTML5']);
     expect(Global.User.OrderPrefDic).toBeUndefined();
 
-    const Table = [
-      { sExchangeName: '1', sDefaultWatchList: '7', sProductType: 'MARGIN' },
-      { sExchangeName: '1', sDefaultWatchList: '8', sProductType: 'DELIVERY' },
-    ];
-    const ResponseString = JSON.stringify({ Table });
-    services.answer('GetUserPreferencesForApp', { ResponseStatus: true, ResponseString });
-    login('1');
-    await settled();
-    expect(Global.User.OrderPrefDic!.getItem(1)!.sProductType).toBe('DELIVERY');
-    expect(Global.User.MarketWatchPerfDetails).toEqual([{ nDefaultProfileId: '7' }]);
+    for (const [sDefaultWatchList, preferred] of [
+      ['7', [{ nDefaultProfileId: '7' }]],
+      [undefined],
+    ] as const) {
+      const Table = [
+        { sExchangeName: '1', sDefaultWatchList, sProductType: 'MARGIN' },
+        { sExchangeName: '1', sDefaultWatchList: '8', sProductType: 'DELIVERY' },
+      ];
+      const ResponseString = JSON.stringify({ Table });
+      services.answer('GetUserPreferencesForApp', { ResponseStatus: true, ResponseString });
+      login('1');
+      await settled();
+      expect(Global.User.OrderPrefDic!.getItem(1)!.sProductType).toBe('DELIVERY');
+      expect(Global.User.MarketWatchPerfDetails).toEqual(preferred);
+    }
   });
 });
 

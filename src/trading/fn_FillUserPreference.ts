@@ -22,12 +22,12 @@ export const fn_GetUserPreferencesForApp = logged(
   (reply: WebServiceResponse) => {
     if (!reply.ResponseStatus) return;
     const { Table: rows } = JSON.parse(reply.ResponseString ?? '') as { Table: UserPreferenceRow[] };
-    const nDefaultProfileId = rows[0]?.sDefaultWatchList;
-    if (nDefaultProfileId === undefined) throw new Error('The preferences are empty');
+    if (rows.length === 0) throw new Error('The preferences are empty');
     const bySegment = new fn_HashTable<UserPreferenceRow>();
     for (const row of rows) bySegment.Add(row.sExchangeName, row);
     Global.User.OrderPrefDic = bySegment;
-    Global.User.MarketWatchPerfDetails = [{ nDefaultProfileId }];
+    const nDefaultProfileId = rows[0]?.sDefaultWatchList;
+    Global.User.MarketWatchPerfDetails = nDefaultProfileId ? [{ nDefaultProfileId }] : undefined;
   },
   'fn_GetUserPreferencesForApp',
   'tr_ExchManager',

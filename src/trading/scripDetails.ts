@@ -5,25 +5,35 @@ import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
 import { type Answer, request } from '@/core/request';
 import { ConvertScripDetailStringToObj } from './methods/scripDetails';
+import { mappedSegmentIdOnWire } from './methods/segments';
 
-/** Asks for all that is known of a scrip. The reply is empty for one that has expired or that nobody knows. */
-export function scripDetailsOf(
-  { MktSegId, Token }: Pick<fn_ScripKey, 'MktSegId' | 'Token'>,
+type ScripId = Pick<fn_ScripKey, 'MktSegId' | 'Token'>;
+
+/** Asks for all that is known of scrips. Those that have expired or that nobody knows are missing in the reply. */
+export function scripsOf(
+  scrips: readonly ScripId[],
   signal?: AbortSignal,
-): Promise<Answer<fn_Scrip | undefined> | undefined> {
+): Promise<Answer<fn_Scrip[]> | undefined> {
   const template = tagValues([[C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId]]);
-  const [segment, token] = [
-    tagValues([[C_V_TAG_MKTSEGID, MktSegId]]),
-    tagValues([[C_V_TAG_SCRIPTOKEN, Token]]),
-  ];
-  return request('trading', 'LoadScripDetailsForApp', `${template}|${segment}$${token}|`, {
+  const records = scrips.map(({ MktSegId, Token }) => {
+    const segment = tagValues([[C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(MktSegId)]]);
+    return `${segment}$${tagValues([[C_V_TAG_SCRIPTOKEN, Token]])}`;
+  });
+  return request('trading', 'LoadScripDetailsForApp', `${[template, ...records].join('|')}|`, {
     signal,
     withoutToken: true,
     read: ({ ResponseStatus, ResponseString = '' }) => {
-      const records = ResponseStatus ? ResponseString.split('|').filter((record) => record !== '') : [];
-      return records
-        .map((record) => ConvertScripDetailStringToObj(record))
-        .findLast((scrip) => scrip !== undefined);
+      const found = ResponseStatus ? ResponseString.split('|').filter((record) => record !== '') : [];
+      return found.flatMap((record) => ConvertScripDetailStringToObj(record) ?? []);
     },
   });
+}
+
+/** The same for one scrip, which may be missing. */
+export async function scripDetailsOf(
+  scrip: ScripId,
+  signal?: AbortSignal,
+): Promise<Answer<fn_Scrip | undefined> | undefined> {
+  const answer = await scripsOf([scrip], signal);
+  return answer?.reply ? { reply: answer.reply.at(-1) } : answer;
 }

@@ -4,12 +4,14 @@ import { entry } from '../entry';
 export const groups: Group[] = [
   {
     place: 20,
-    id: '1003',
-    title: 'Indices',
-    icon: 'market',
     entries: [
-      entry('1503', 'Indices', 'Index', 'Index', 'IndexCtrl'),
-      entry('1018', 'Market status', 'MarketStatus', 'MarketStatus', 'MarketStatusCtrl'),
+      entry('1018', 'Market status', 'MarketStatus', 'MarketStatus', 'MarketStatusCtrl', { icon: 'market' }),
     ],
+  },
+  // An index is opened from the lists that name it.
+  {
+    place: 21,
+    unlisted: true,
+    entries: [entry('1503', 'Index View', 'Index', 'IndexView', 'IndexCtrl')],
   },
 ];

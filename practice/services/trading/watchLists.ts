@@ -118,8 +118,5 @@ export const GetDeviceWatchListDetails: Handler = ({ broker, text }) => {
   return answered(records.join('|'));
 };
 
-/** The terms of single contracts, for screens that open with one. */
-export const LoadScripDetailsForApp: Handler = (call) => {
-  const instruments = instrumentsOf(call).filter((instrument) => instrument !== undefined);
-  return answered(instruments.map(watchListRecord).join('|'));
-};
+/** The same of single contracts, for screens that open with one. */
+export const LoadScripDetailsForApp = GetDeviceWatchListDetails;

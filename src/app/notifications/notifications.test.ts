@@ -3,7 +3,7 @@ import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
-import { openRecommendedOrder } from './openRecommendedOrder';
+import { openRecommendedOrder } from '@/alerts/openRecommendedOrder';
 import { SaveUserUDIDKey } from './SaveUserUDIDKey';
 import { GetSubscribeTopicListCallBack } from './topicList';
 import type { TopicSubscription } from './topics';

@@ -1,17 +1,8 @@
+import type { RecommendedOrder } from '@/alerts/openRecommendedOrder';
 import { Global } from '@/core/Global';
 import { messageOf } from '@/core/logFailures';
 import type { PushNotification } from '@/platform/push';
 import { showNotification } from './showNotification';
-
-/** What a recommendation asks order entry for. */
-export interface RecommendedOrder {
-  /** "BUY" or "SELL". */
-  action: string;
-  /** Market segment id, "$" and token. */
-  scrip: string;
-  recoId?: string | number | null;
-  price?: string | number | null;
-}
 
 /** A recommendation opens order entry, filled in; any other notification is shown. */
 export async function pressNotification(notification: PushNotification): Promise<void> {
@@ -19,8 +10,8 @@ export async function pressNotification(notification: PushNotification): Promise
   if (callbackData === undefined) return showNotification(notification);
   try {
     const order = typeof callbackData === 'string' ? JSON.parse(callbackData) : callbackData;
-    const { openRecommendedOrder } = await import('./openRecommendedOrder');
-    openRecommendedOrder(order as RecommendedOrder);
+    const { openRecommendedOrder } = await import('@/alerts/openRecommendedOrder');
+    void openRecommendedOrder(order as RecommendedOrder, true);
   } catch (error) {
     const text = `Error notificationCallback 2 ${messageOf(error)}`;
     Global.Popup.showAlert(Global.AppMsgBoxTitle, text);

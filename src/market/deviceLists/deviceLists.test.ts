@@ -39,6 +39,8 @@ it('the scrips visited last are listed newest first, up to the number that the b
   expect(services.sent('GetDeviceWatchListDetails')).toEqual(['5015=HTML5|1=8$7=3|1=8$7=19|1=8$7=4|']);
   expect(list.MWScripList.map((row) => row.ScripDetail.Symbol)).toEqual(['S4', 'S3']);
   expect(LastVisitedList.read().map(({ ScripDet }) => ScripDet.Token)).toEqual(['3', '4']);
+  list.Activate();
+  expect(services.requests).toHaveLength(1);
 });
 
 it('favourites are up to twenty scrips, each once, in the order that the client gives them', async () => {

@@ -11,8 +11,9 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
-import { isVendorMode, type VendorScripKey } from '@/channel/vendorFeed';
+import { isVendorMode } from '@/channel/vendorFeed';
 import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
+import { nameForVendor } from '../nameForVendor';
 import { isSegmentShown } from '../shownSegments';
 import type { DeviceList } from './DeviceList';
 
@@ -21,28 +22,23 @@ const expiredTag = '701';
 type Records = ScripMap<{ text: string; fields: Dictionary }>;
 
 /**
- * Asks for the terms of a list's scrips and hands them over in the order of the list as it is then: what was
- * removed in the meantime is left out, and what was added is asked for first. Expired scrips leave the list.
+ * Asks for the terms of a list's scrips and gives them in the order of the list as it is then: what was removed in
+ * the meantime is left out, and what was added is asked for first. Expired scrips leave the list. Nothing when they
+ * could not be had, or when nobody waits for them any more.
  */
-export function loadScrips<Entry extends { CMOTCode?: string }>(
+export async function loadScrips<Entry extends { CMOTCode?: string }>(
   list: DeviceList<Entry>,
-  onLoaded: (scrips: fn_Scrip[]) => void,
-  onFailure: () => void,
-): void {
+  signal: AbortSignal,
+): Promise<fn_Scrip[] | undefined> {
   const asked = shownScrips(list);
-  if (asked.length === 0) return onLoaded([]);
-  void askForScrips(
-    asked,
-    (records) => {
-      for (const scrip of asked) {
-        if (Number(records.get(scrip)?.fields[expiredTag]) === 1) list.remove(scrip);
-      }
-      const isComplete = shownScrips(list).every((scrip) => asked.some((other) => isSameScrip(scrip, other)));
-      if (isComplete) onLoaded(scripsOf(list, records));
-      else loadScrips(list, onLoaded, onFailure);
-    },
-    onFailure,
-  );
+  if (asked.length === 0) return [];
+  const records = await askForScrips(asked, signal);
+  if (!records) return undefined;
+  for (const scrip of asked) {
+    if (Number(records.get(scrip)?.fields[expiredTag]) === 1) list.remove(scrip);
+  }
+  const isComplete = shownScrips(list).every((scrip) => asked.some((other) => isSameScrip(scrip, other)));
+  return isComplete ? scripsOf(list, records) : loadScrips(list, signal);
 }
 
 /** The scrips of a list that the user may see. */
@@ -53,21 +49,16 @@ export function shownScrips<Entry extends { CMOTCode?: string }>(list: DeviceLis
     .filter(({ MktSegId, Token }) => String(Token) !== '0' && isSegmentShown(MktSegId));
 }
 
-async function askForScrips(
-  scrips: ScripId[],
-  onReply: (records: Records) => void,
-  onFailure: () => void,
-): Promise<void> {
+async function askForScrips(scrips: ScripId[], signal: AbortSignal): Promise<Records | undefined> {
   const template = tagValues([[C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId]]);
   const records = scrips.map(({ MktSegId, Token }) => {
     const segment = tagValues([[C_S_TAG_MKTSEGID, mappedSegmentIdOnWire(MktSegId)]]);
     return `${segment}$${tagValues([[C_S_TAG_SCRIPTOKEN, Token]])}`;
   });
   const text = `${[template, ...records].join('|')}|`;
-  const answer = await request('trading', 'GetDeviceWatchListDetails', text, { withoutToken: true });
+  const answer = await request('trading', 'GetDeviceWatchListDetails', text, { withoutToken: true, signal });
   const { ResponseStatus, ResponseString } = answer?.reply ?? {};
-  if (ResponseStatus && ResponseString) onReply(readRecords(ResponseString));
-  else if (answer) onFailure();
+  return ResponseStatus && ResponseString ? readRecords(ResponseString) : undefined;
 }
 
 function readRecords(reply: string): Records {
@@ -102,11 +93,4 @@ function scripsOf<Entry extends { CMOTCode?: string }>(list: DeviceList<Entry>, 
   });
   if (hasNewCode) list.write(entries);
   return scrips;
-}
-
-/** The vendor's client finds a scrip by its company code, or by its terms. */
-function nameForVendor(scrip: fn_Scrip, CMOTCode: string): void {
-  const { Symbol, InstrumentName: Instrument, ExpiryDate: Expiry, StrikePrice, OptionType } = scrip;
-  const names: Partial<VendorScripKey> = { CMOTCode, Symbol, Instrument, Expiry, StrikePrice, OptionType };
-  Object.assign(scrip.ScripDet, names);
 }

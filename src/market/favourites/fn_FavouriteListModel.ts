@@ -2,7 +2,6 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { DeviceFavScripList } from '../deviceLists/DeviceList';
-import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
 import { PriceList } from '../priceList/PriceList';
 
 const most = 20;
@@ -19,7 +18,7 @@ export class fn_FavouriteListModel extends PriceList {
   /** The quote screen changes the stored list too. */
   Activate(): void {
     this.Subscribe();
-    if (this.state !== 'ready' || !this.shows(shownScrips(DeviceFavScripList))) this.LoadDeviceList();
+    this.LoadDeviceList();
   }
 
   Deactivate(): void {
@@ -30,6 +29,7 @@ export class fn_FavouriteListModel extends PriceList {
 
   DestroyView(): void {
     this.Deactivate();
+    this.questions.drop();
     this.show([]);
     this.state = 'loading';
   }
@@ -39,12 +39,7 @@ export class fn_FavouriteListModel extends PriceList {
   }
 
   LoadDeviceList(): void {
-    this.state = 'loading';
-    loadScrips(
-      DeviceFavScripList,
-      (scrips) => this.showLoaded(scrips),
-      () => (this.state = 'failed'),
-    );
+    void this.showDeviceList(DeviceFavScripList);
   }
 
   AddToFavScripList({ ScripDet: { MktSegId, Token } }: fn_Scrip): void {

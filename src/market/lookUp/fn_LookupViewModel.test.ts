@@ -36,7 +36,7 @@ async function type(text: string): Promise<void> {
   await settled();
 }
 
-const found = () => model.scripObjectList.map(({ Symbol }) => Symbol);
+const found = () => model.scripObjectList.map(({ scrip }) => scrip.Symbol);
 
 it('shows what the last text has found, however late the others are answered', async () => {
   for (const text of ['A', 'AB', 'A', 'AC']) await type(text);
@@ -46,7 +46,7 @@ it('shows what the last text has found, however late the others are answered', a
   replies.get('AB')!(record(3, 'ABBEY'));
   await settled();
   expect(found()).toEqual(['ACE', 'ACORN']);
-  expect(model.scripObjectList[0]).toMatchObject({
+  expect(model.scripObjectList[0]!.scrip).toMatchObject({
     SecurityDesc: 'Abc Industries (India) Ltd.',
     DecimalLocator: '100',
     ScripDet: { MktSegId: 3, Token: '1' },

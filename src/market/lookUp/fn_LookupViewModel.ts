@@ -1,48 +1,76 @@
-import type { fn_Scrip } from '@/core/fn_Scrip';
+import { markRaw } from 'vue';
+import { OpenRow } from '@/core/lists/OpenRow';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
-import { findScrips } from '@/trading/contracts/findScrips';
-import { LastVisitedList } from '../deviceLists/DeviceList';
-import type { Side } from '@/trading/openOrder';
-import { PlaceOrder, ProcessQuote } from '../rowActions';
+import { findRecords } from '@/trading/contracts/findScrips';
+import type { FoundScrip } from '@/trading/contracts/FoundScrip';
+import { ContractDetails } from './ContractDetails';
+import { groupFirst, type Market, offeredMarkets, offeredSegments, type SegmentGroup } from './searchFilters';
 
 const lookUpScreen = 2;
 
-/** Finds scrips as their names are typed. */
-export class fn_LookupViewModel extends ScreenModel {
-  symbol = '';
-  private search = new SearchAsTyped(findScrips(lookUpScreen));
-  /** The result whose actions are open. */
-  shownResult: fn_Scrip | null = null;
+/** The contracts of one symbol in one segment, in the order in which they were found. */
+export interface ScripResultGroup {
+  scripObj: FoundScrip;
+  Items: FoundScrip[];
+}
 
-  get scripObjectList(): readonly fn_Scrip[] {
-    return this.search.found;
+/** Finds scrips as their names are typed, and shows them as a list or by symbol. */
+export class fn_LookupViewModel extends ScreenModel {
+  readonly SegmentList = offeredSegments();
+  _Selected_Segment: SegmentGroup | undefined = this.SegmentList[0];
+  _Selected_Market: Market = offeredMarkets(this._Selected_Segment)[0] ?? 'CASH';
+  symbol = '';
+  /** The result whose actions are open, or the symbol whose contracts are. */
+  shownResult = new OpenRow<FoundScrip>();
+  private search = new SearchAsTyped(findRecords(lookUpScreen));
+  private details: ContractDetails | undefined;
+
+  get MarketList(): Market[] {
+    return offeredMarkets(this._Selected_Segment);
   }
 
-  get state(): SearchAsTyped<fn_Scrip>['state'] {
+  /** Another segment may not have the market on show. */
+  SelectionChange(segment: SegmentGroup): void {
+    this._Selected_Segment = segment;
+    if (!this.MarketList.includes(this._Selected_Market)) {
+      this._Selected_Market = this.MarketList[0] ?? 'CASH';
+    }
+  }
+
+  get scripObjectList(): readonly FoundScrip[] {
+    return markRaw(groupFirst(this.search.found, this._Selected_Segment));
+  }
+
+  /** Neighbours of one symbol and segment stand together. */
+  get scripObjectAggregateList(): readonly ScripResultGroup[] {
+    const groups: ScripResultGroup[] = [];
+    for (const found of this.scripObjectList) {
+      const last = groups.at(-1);
+      if (last?.scripObj.family === found.family) last.Items.push(found);
+      else groups.push(markRaw({ scripObj: found, Items: [found] }));
+    }
+    return markRaw(groups);
+  }
+
+  get state(): SearchAsTyped<FoundScrip>['state'] {
     return this.search.state;
   }
 
   GetSymbolForSearchText(): void {
+    this.shownResult.close();
     this.search.type(this.symbol);
   }
 
-  hideShowButton(scrip: fn_Scrip): void {
-    this.shownResult = this.shownResult === scrip ? null : scrip;
-  }
-
-  /** Order entry asks for the prices itself. */
-  CallOE(side: Side, scrip: fn_Scrip): void {
-    PlaceOrder(side, { ScripDetail: scrip, LTP: '0', ClosePrice: '0' });
-  }
-
-  GoToQuoteDetails(scrip: fn_Scrip): void {
-    LastVisitedList.add(scrip);
-    ProcessQuote(scrip);
+  /** Opens a contract, from which the others of its symbol can be reached. */
+  ShowFutOptionDetails(contract: FoundScrip, family: readonly FoundScrip[]): void {
+    this.details = new ContractDetails(contract, family);
+    this.details.open();
   }
 
   DestroyView(): void {
+    this.details?.closeModal();
     this.search.clear();
   }
 }

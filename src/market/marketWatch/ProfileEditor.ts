@@ -1,13 +1,14 @@
-import { C_S_INVALIDPROFILEID } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/request';
+import type { Answer } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { forgetContent } from '../watchLists/contents';
+import { makeList, readLists } from '../watchLists/lists';
 import * as profiles from '../watchLists/profiles';
-import { createProfile, isDone, loadProfiles, removeProfile, renameProfile } from '../watchLists/requests';
+import { isDone, removeProfile, renameProfile, textOf } from '../watchLists/requests';
 
 /** The watch list that the editor was opened from. */
 interface Owner {
@@ -62,7 +63,7 @@ export class ProfileEditor extends ScreenModel {
     const question = 'Some changes are made in profile list. Do you want to save the changes?';
     const edited = this.ProfileList.find(({ ProfileId }) => ProfileId === this.editedId)!;
     const save = await Global.Popup.ask('Confirmation', question);
-    if (save) this.RenameProfile(edited);
+    if (save) void this.RenameProfile(edited);
     // A name that was refused stays on show, with the reason.
     if (!save || !this.typedNameError) this.CloseProfileModalWindow();
     else this.ProfileModal?.show();
@@ -74,46 +75,16 @@ export class ProfileEditor extends ScreenModel {
     modal?.remove();
   }
 
-  AddAndSaveNewProfile(): void {
+  async AddAndSaveNewProfile(): Promise<void> {
     const name = this.NewProfileName;
     const refusal = profiles.refusalOfNewProfile(name) ?? profiles.conflictOfProfileName(name);
     this.newNameError = refusal ?? (profiles.isDefaultName(name) ? 'Cannot save default profile' : '');
     if (this.newNameError || this.busy) return;
     this.busy = true;
-    const profile = profiles.unsavedProfile(name.toUpperCase());
-    Global.User.ProfileList.push(profile);
-    createProfile(
-      profile,
-      (reply) => this.fn_SaveMarketWatchProfileCompleted(profile, reply),
-      () => this.fn_SaveMarketWatchProfileCompleted(profile),
-    );
-  }
-
-  private fn_SaveMarketWatchProfileCompleted(saved: ProfileEntry, reply?: WebServiceResponse): void {
-    profiles.dropUnsavedProfile();
-    const isSaved = !!reply && isDone(reply);
-    const tell = (isThere: boolean) => {
-      if (isThere) this.NewProfileName = '';
-      this.finish(isThere ? 'New Watchlist Added Successfully' : 'Watchlist not added successfully.');
-    };
-    // Only the server knows the id of the new list.
-    const isSame = ({ ProfileName }: ProfileEntry) => ProfileName === saved.ProfileName;
-    this.readListsAgain(() => tell(isSaved || this.isListed(isSame)));
-  }
-
-  /**
-   * The server's lists have the last word: an answer may be lost, and a browser then asks a second time, which
-   * the server refuses. `onEnd` is called when the lists can't be had, too.
-   */
-  private readListsAgain(onEnd: () => void): void {
-    loadProfiles(({ ResponseStatus, ResponseString = '' }) => {
-      if (ResponseStatus) profiles.takeProfileList(ResponseString);
-      onEnd();
-    }, onEnd);
-  }
-
-  private isListed(isWanted: (profile: ProfileEntry) => boolean): boolean {
-    return Global.User.ProfileList.some(isWanted);
+    const made = await makeList(name.toUpperCase());
+    if (!made) return;
+    if (made.isMade) this.NewProfileName = '';
+    this.finish(made.isMade ? 'New Watchlist Added Successfully' : 'Watchlist not added successfully.');
   }
 
   private finish(text: string): void {
@@ -128,7 +99,7 @@ export class ProfileEditor extends ScreenModel {
     this.typedNameError = '';
   }
 
-  RenameProfile(profile: ProfileEntry): void {
+  async RenameProfile(profile: ProfileEntry): Promise<void> {
     const name = this.typedName.trim().toUpperCase();
     this.typedNameError = this.refusalOfRename(profile, this.typedName) ?? '';
     if (this.typedNameError || this.busy) return;
@@ -138,16 +109,16 @@ export class ProfileEditor extends ScreenModel {
     }
     this.busy = true;
     const { ProfileId } = profile;
-    const completed = (isRenamed: boolean) => {
-      if (!isRenamed) return this.finish('Cannot rename the profile');
-      this.editedId = '';
-      profiles.renameInList(ProfileId, name);
-      this.finish('Profile renamed successfully');
-    };
-    const isRenamed = (other: ProfileEntry) => other.ProfileId === ProfileId && other.ProfileName === name;
-    const inDoubt = () => this.readListsAgain(() => completed(this.isListed(isRenamed)));
-    const onReply = (reply: WebServiceResponse) => (isDone(reply) ? completed(true) : inDoubt());
-    renameProfile(profile, name, onReply, inDoubt);
+    const isRenamed = await isChanged(
+      renameProfile(profile, name),
+      isDone,
+      (lists) => lists.find((other) => other.ProfileId === ProfileId)?.ProfileName === name,
+    );
+    if (isRenamed === undefined) return;
+    if (!isRenamed) return this.finish('Cannot rename the profile');
+    this.editedId = '';
+    profiles.renameInList(ProfileId, name);
+    this.finish('Profile renamed successfully');
   }
 
   private refusalOfRename(profile: ProfileEntry, name: string): string | undefined {
@@ -162,32 +133,48 @@ export class ProfileEditor extends ScreenModel {
     this.editedId = '';
     if (profiles.isDefaultProfile(profile)) return alert('Cannot delete DEFAULT Profile');
     const question = `Do you want to delete the profile: ${profile.ProfileName}`;
-    if (await Global.Popup.ask('Profile List', question)) this.yesCallbackDeleteProfile(profile);
+    if (await Global.Popup.ask('Profile List', question)) await this.yesCallbackDeleteProfile(profile);
   }
 
-  private yesCallbackDeleteProfile(profile: ProfileEntry): void {
+  private async yesCallbackDeleteProfile(profile: ProfileEntry): Promise<void> {
     this.busy = true;
     const { ProfileId } = profile;
-    const completed = (isRemoved: boolean) => {
-      if (!isRemoved) return this.finish('Profile not removed');
-      Global.User.ProfileList = Global.User.ProfileList.filter((other) => other.ProfileId !== ProfileId);
-      Global.MWScripList.removeItem(ProfileId);
-      const wasOnShow = this.owner.SelectedProfile?.ProfileId === ProfileId;
-      this.finish('Profile deleted successfully');
-      const [first] = Global.User.ProfileList;
-      if (wasOnShow && first) this.owner.LoadSelectedProfile(first);
-    };
-    const isStillThere = (other: ProfileEntry) => other.ProfileId === ProfileId;
-    const inDoubt = () => this.readListsAgain(() => completed(!this.isListed(isStillThere)));
-    const onReply = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
-      ResponseStatus && ResponseString?.split('|')[0] === '0' ? completed(true) : inDoubt();
-    removeProfile(profile, onReply, inDoubt);
+    const isRemoved = await isChanged(
+      removeProfile(profile),
+      (answer) => textOf(answer)?.split('|')[0] === '0',
+      (lists) => !lists.some((other) => other.ProfileId === ProfileId),
+    );
+    if (isRemoved === undefined) return;
+    if (!isRemoved) return this.finish('Profile not removed');
+    Global.User.ProfileList = Global.User.ProfileList.filter((other) => other.ProfileId !== ProfileId);
+    forgetContent(ProfileId);
+    const wasOnShow = this.owner.SelectedProfile?.ProfileId === ProfileId;
+    this.finish('Profile deleted successfully');
+    const [first] = Global.User.ProfileList;
+    if (wasOnShow && first) this.owner.LoadSelectedProfile(first);
   }
 
   /** Only lists that the client made can be changed. */
   canChange(profile: ProfileEntry): boolean {
-    return !profiles.isFixedProfile(profile) && profile.ProfileId !== C_S_INVALIDPROFILEID;
+    return !profiles.isFixedProfile(profile);
   }
+}
+
+/**
+ * Whether the server has made a change. Its lists have the last word: an answer may be lost, and a browser then asks
+ * a second time, which the server refuses. Nothing after the session's end.
+ */
+async function isChanged(
+  asked: Promise<Answer | undefined>,
+  isDone: (answer: Answer) => boolean,
+  isListed: (lists: readonly ProfileEntry[]) => boolean,
+): Promise<boolean | undefined> {
+  const user = Global.User;
+  const answer = await asked;
+  if (!answer) return undefined;
+  if (isDone(answer)) return true;
+  const areRead = await readLists();
+  return user === Global.User ? areRead && isListed(user.ProfileList) : undefined;
 }
 
 logFailures(ProfileEditor, 'tr_MarketWatch');

@@ -9,30 +9,38 @@ import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
+import type { DeviceList } from '../deviceLists/DeviceList';
+import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
 import { colourByAlerts } from './alertColour';
 import { drawNextFrame } from './drawing';
 import { fn_MWData } from './fn_MWData';
 import { listOrder, type SortOrder, sortRows } from './sorting';
 import { takePrice } from './takePrice';
 
+/** First prices come in crowds, and the rows need not move for each of them. */
+const firstPricesCome = 100;
+
 /**
  * What all lists of scrips with live prices do: while a list is on show it follows the prices of its rows, and
  * only of them, shows each change, the colours of price alerts, and sorts.
  */
-export abstract class PriceList extends ScreenModel {
+export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends ScreenModel {
   /** The list is on show. */
   IsActivated = false;
   /** Of the scrips: whether they are on their way, there, or could not be had. */
   state: 'loading' | 'ready' | 'failed' = 'loading';
   /** The rows, from top to bottom. */
-  MWScripList: readonly fn_MWData[] = markRaw([]);
+  MWScripList: readonly Row[] = markRaw([]);
   /** By which column the rows were put in order, and which way; nothing while they stand in the list's own. */
   sorted: SortOrder | undefined;
-  private rowsByScrip = markRaw(new ScripMap<fn_MWData>());
+  private rowsByScrip = markRaw(new ScripMap<Row>());
   private prices: LivePrices;
   private ArrSubTokens: string[] = [];
   private bandTimer: ReturnType<typeof setTimeout> | undefined;
+  private sortTimer: ReturnType<typeof setTimeout> | undefined;
+  protected questions = new Questions();
 
   constructor(topic: PriceTopic) {
     super();
@@ -57,8 +65,8 @@ export abstract class PriceList extends ScreenModel {
   }
 
   /** Makes these the rows. A list shows a scrip once. */
-  protected show(rows: readonly fn_MWData[]): void {
-    const byScrip = new ScripMap<fn_MWData>();
+  protected show(rows: readonly Row[]): void {
+    const byScrip = new ScripMap<Row>();
     for (const row of rows) {
       const { ScripDet } = row.ScripDetail;
       if (!byScrip.has(ScripDet)) byScrip.set(ScripDet, row);
@@ -75,6 +83,20 @@ export abstract class PriceList extends ScreenModel {
     this.keepOrder();
   }
 
+  /** Shows a list that this device keeps. What is on show already is not asked for again. */
+  protected async showDeviceList<Entry extends { CMOTCode?: string }>(
+    list: DeviceList<Entry>,
+    inOrder = (scrips: fn_Scrip[]) => scrips,
+  ): Promise<void> {
+    if (this.state === 'ready' && this.shows(shownScrips(list))) return;
+    const signal = this.questions.newest();
+    this.state = 'loading';
+    const scrips = await loadScrips(list, signal);
+    if (signal.aborted) return;
+    if (scrips) this.showLoaded(inOrder(scrips));
+    else this.state = 'failed';
+  }
+
   /** The order on show becomes the list's own. */
   protected keepOrder(): void {
     this.MWScripList.forEach((row, index) => (row.place = index));
@@ -82,15 +104,19 @@ export abstract class PriceList extends ScreenModel {
   }
 
   /** Rows for scrips; one that is on show already keeps its row, and with it its prices. */
-  protected rowsFor(scrips: readonly fn_Scrip[]): fn_MWData[] {
+  protected rowsFor(scrips: readonly fn_Scrip[]): Row[] {
     return scrips.map((scrip) => {
-      const row = this.rowOf(scrip.ScripDet) ?? new fn_MWData(scrip);
+      const row = this.rowOf(scrip.ScripDet) ?? this.newRow(scrip);
       colourByAlerts(row);
       return row;
     });
   }
 
-  protected rowOf(scrip: ScripId): fn_MWData | undefined {
+  protected newRow(scrip: fn_Scrip): Row {
+    return new fn_MWData(scrip) as Row;
+  }
+
+  protected rowOf(scrip: ScripId): Row | undefined {
     return this.rowsByScrip.get(scrip);
   }
 
@@ -127,8 +153,20 @@ export abstract class PriceList extends ScreenModel {
   ReceiveMWResponse(price: fn_MultiTouchLineResponse, scrip: ScripId): void {
     const row = this.rowOf(scrip);
     if (!row) return;
-    takePrice(row, price);
+    const isFirst = row.PercNetChangeRaw === '';
+    this.take(row, price);
     drawNextFrame(row);
+    if (isFirst && this.sorted) this.sortTimer ??= setTimeout(() => this.sortAgain(), firstPricesCome);
+  }
+
+  protected take(row: Row, price: fn_MultiTouchLineResponse): void {
+    takePrice(row, price);
+  }
+
+  /** A row finds its place in a list that is sorted by price once its price has come, however late. */
+  private sortAgain(): void {
+    this.sortTimer = undefined;
+    if (this.sorted) this.sortRowsBy(this.sorted);
   }
 
   fn_ShowAlerts({ ScripDet, AlertColor }: AlertResponse): void {
@@ -146,6 +184,10 @@ export abstract class PriceList extends ScreenModel {
   }
 
   sortBy(chosen: SortOrder): void {
+    this.sortRowsBy(chosen);
+  }
+
+  protected sortRowsBy(chosen: SortOrder): void {
     if (chosen.order === 'ASC') this.SortColumnAsc(chosen.column);
     else this.SortColumnDesc(chosen.column);
     this.sorted = chosen.column === listOrder.column ? undefined : chosen;

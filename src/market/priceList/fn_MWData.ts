@@ -5,7 +5,7 @@ let lastId = 0;
 
 /**
  * One row of a price list. Its prices are plain data, since they change many times a second: whoever shows
- * them is called once a frame after a change. `Visible` and `AlertColor` are reactive.
+ * them is called once a frame after a change. `Visible`, `AlertColor` and `note` are reactive.
  */
 export class fn_MWData {
   readonly id = ++lastId;
@@ -29,6 +29,7 @@ export class fn_MWData {
   readonly viewers = new Set<() => void>();
   private band = shallowRef(false);
   private alertColor: ShallowRef<string>;
+  private noted = shallowRef<string>();
 
   constructor(readonly ScripDetail: fn_Scrip) {
     this.alertColor = shallowRef(ScripDetail.AlertColor);
@@ -51,5 +52,14 @@ export class fn_MWData {
 
   set AlertColor(style: string) {
     this.ScripDetail.AlertColor = this.alertColor.value = style;
+  }
+
+  /** What the scrip is listed for; it stands in place of its description. */
+  get note(): string | undefined {
+    return this.noted.value;
+  }
+
+  set note(text: string | undefined) {
+    this.noted.value = text;
   }
 }

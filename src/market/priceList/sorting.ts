@@ -27,7 +27,7 @@ const columns: Record<number, ((row: fn_MWData) => string | number) | undefined>
 };
 
 /** Sorts by a column; one that there is not keeps the order. */
-export function sortRows(rows: readonly fn_MWData[], column: number, order: Order): fn_MWData[] {
+export function sortRows<Row extends fn_MWData>(rows: readonly Row[], column: number, order: Order): Row[] {
   const valueOf = columns[column];
   return valueOf ? sortedBy(rows, valueOf, order) : [...rows];
 }

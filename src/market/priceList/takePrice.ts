@@ -9,7 +9,11 @@ const indicators = {
 };
 
 /** Puts a live price into a row. A price line may lack the day's prices; those that are known stay. */
-export function takePrice(row: fn_MWData, price: fn_MultiTouchLineResponse): void {
+export function takePrice(
+  row: fn_MWData,
+  price: fn_MultiTouchLineResponse,
+  decimals = price.PriceFormat,
+): void {
   const last = String(price.LTP);
   row.OpenPrice = String(price.OpenPrice || row.OpenPrice);
   row.HighPrice = String(price.HighPrice || row.HighPrice);
@@ -19,12 +23,7 @@ export function takePrice(row: fn_MWData, price: fn_MultiTouchLineResponse): voi
   const step = row.PercNetChangeRaw === '' ? 0 : Number(last) - Number(row.LTP);
   row.PriceChangeCss = step > 0 ? 'price-uptrend' : step < 0 ? 'price-downtrend' : 'price-normal';
   row.LTP = last;
-  const [change, percentage, trend, raw = ''] = GetChangeInRs(
-    last,
-    price.ClosePrice,
-    price.PriceFormat,
-    true,
-  );
+  const [change, percentage, trend, raw = ''] = GetChangeInRs(last, price.ClosePrice, decimals, true);
   row.NetChangeInRs = change;
   row.PercNetChange = percentage;
   row.PercChngDataTrend = trend;

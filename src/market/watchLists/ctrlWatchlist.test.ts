@@ -66,7 +66,7 @@ describe('a client', () => {
     ]);
     expect(alerts).toEqual(['New Scrip successfully added to watchlist(BANKS).']);
     expect(open()).toEqual([]);
-    expect(Global.MWScripList.getItem('12')).toEqual({ ProfileData: 'header|1=1$7=2201', ScripCnt: 4 });
+    expect(Global.MWScripList.getItem('12')?.ProfileData).toBe('header|1=1$7=2201');
     const added = expect.objectContaining({ ProfileId: '12' });
     await eventually(() => expect(heard).toHaveBeenCalledWith('WTLSTADD', added));
   });
@@ -116,7 +116,7 @@ describe('a client', () => {
       .answer('GetProfileList', done('11|TECH$31|GROWTH'))
       .answer('SaveMarketWatchProfileForLookUpApps', done('0|1=1$7=2201'));
     name(openFor('11|TECH'), 'growth');
-    expect(profileIds()).toEqual(['300', '11', '-1']);
+    expect(profileIds()).toEqual(['300', '11']);
     await answered();
     expect(services.sent('SaveMarketWatchProfile')).toEqual([
       '67=AB1234|397=1001|5015=HTML5|64=117|83=-1|84=GROWTH|509=|507=',
@@ -128,38 +128,38 @@ describe('a client', () => {
 
   it.each([
     ['refuses', done('5'), ['Watchlist not added successfully.']],
-    ['fails', { ResponseStatus: false }, []],
+    ['fails', { ResponseStatus: false }, ['Watchlist not added successfully.']],
     ['does not answer', new Error('broken'), ['Watchlist not added successfully.']],
   ])('leaves nothing behind when the server %s to create a list', async (_name, reply, messages) => {
     services.answer('SaveMarketWatchProfile', reply);
     const control = openFor('11|TECH');
     name(control, 'growth');
-    expect(ViewGlobal.Progress.visible.value).toBe(true);
+    expect(control.adding).toBe(true);
     await answered();
     expect([profileIds(), alerts]).toEqual([['300', '11'], messages]);
-    expect(ViewGlobal.Progress.visible.value).toBe(false);
-    expect(control.CreateProfileName).toBe('growth');
+    expect([control.adding, control.CreateProfileName]).toEqual([false, 'growth']);
   });
 
   it.each([
-    ['', 'Please enter a profile name', ''],
-    ['ninechars', 'Max 8 characters allowed', 'ninechars'],
-    ['my list', 'Profile Name contains invalid characters', 'my list'],
-    ['tech', 'Profile name TECH already exist.', ''],
-    ['default', 'Cannot save default profile', 'default'],
-  ])('may not call a list "%s"', (text, message, kept) => {
+    ['', 'Please enter a profile name'],
+    ['ninechars', 'Max 8 characters allowed'],
+    ['my list', 'Profile Name contains invalid characters'],
+    ['tech', 'Profile name TECH already exist.'],
+    ['default', 'Cannot save default profile'],
+  ])('may not call a list "%s"', (text, message) => {
     const control = openFor('11|TECH');
     name(control, text);
-    expect([alerts, control.CreateProfileName]).toEqual([[message], kept]);
+    expect([control.nameError, control.CreateProfileName]).toEqual([message, text]);
     expect(services.requests).toEqual([]);
   });
 
   it('has a limit of lists, and one new list at a time', () => {
-    name(openFor('1|A$2|B$3|C$4|D'), 'E');
-    const control = openFor('1|A$2|B');
-    name(control, 'C');
-    name(control, 'D');
-    expect(alerts).toEqual(['Most lists: 5', 'One is pending']);
+    const full = openFor('1|A$2|B$3|C$4|D');
+    name(full, 'E');
+    name(openFor('1|A$2|B'), 'C');
+    const next = openFor('1|A$2|B');
+    name(next, 'D');
+    expect([full.nameError, next.nameError]).toEqual(['Most lists: 5', 'One is pending']);
   });
 
   it('without lists is asked to name one', () => {

@@ -1,5 +1,4 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
@@ -8,9 +7,10 @@ import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { whenSessionEnds } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
+import { addToContent } from './contents';
+import { makeList, readLists } from './lists';
 import * as profiles from './profiles';
-import { addScripToProfile, createProfile, isDone, loadProfiles } from './requests';
-import { addToCachedProfile } from './scripCache';
+import { addScripToProfile, textOf } from './requests';
 
 const existingList = '1';
 const newList = '2';
@@ -18,6 +18,9 @@ const newList = '2';
 /** Each scrip is added by a control of its own, and the next one starts with the list chosen in the last. */
 let chosenBefore: string | undefined;
 whenSessionEnds(() => (chosenBefore = undefined));
+
+const notAdded = 'Watchlist not added successfully.';
+const alert = (text: string, title = 'Market') => Global.Popup.showAlert(title, text);
 
 /**
  * Adds a scrip to a watch list: to a client's on the server, picked or named anew in a popup, or to the one
@@ -31,11 +34,10 @@ export class ctrlWatchlist extends ScreenModel {
   SelectedProfile: ProfileEntry | null = null;
   rdWatchlistOption: '1' | '2' = existingList;
   CreateProfileName = '';
-  /** A scrip is on its way to the server. */
+  /** Why the name was refused. */
+  nameError = '';
+  /** A new list, or the scrip, is on its way to the server. */
   adding = false;
-  /** The list that is being created; the scrip goes into it as soon as the server has it. */
-  private newProfile: ProfileEntry | null = null;
-  private ForceProfileLoad = false;
   private popup = new ScreenPopup('templates/WatchlistPopup', () => (this.ProfileList = []));
 
   /** `addedOnDevice` lets a market watch on the same screen show a guest's scrip at once. */
@@ -50,7 +52,7 @@ export class ctrlWatchlist extends ScreenModel {
   ShowPopUpForWatchList(scrip: fn_Scrip): void {
     this.SelectedScrip = scrip;
     if (!ViewGlobal.RootScope.IsLoggedIn) return void this.askForDeviceWatchList();
-    this.LoadProfileList();
+    void this.LoadProfileList();
     this.CreateProfileName = '';
     this.rdWatchlistOption = this.ProfileList.length > 0 ? existingList : newList;
     this.popup.open(this);
@@ -63,130 +65,82 @@ export class ctrlWatchlist extends ScreenModel {
   WatchlistOption(option: string): void {
     this.rdWatchlistOption = option === existingList ? existingList : newList;
     Global.WatchlistValue = this.WatchlistExist ? 1 : 2;
-    if (this.WatchlistExist) this.LoadProfileList();
-    else this.CreateProfileName = '';
+    if (this.WatchlistExist) void this.LoadProfileList();
+    else this.CreateProfileName = this.nameError = '';
   }
 
   OnProfileChange(selection: { SelectedProfile: ProfileEntry | null }): void {
     this.SelectedProfile = selection.SelectedProfile;
   }
 
-  AddToWatchList(): void {
-    if (this.WatchlistExist) this.fn_AddToWatchlist();
-    else if (this.AddProfile()) this.SaveProfile();
+  async AddToWatchList(): Promise<void> {
+    if (this.adding) return;
+    if (!Global.User.QCToken) {
+      this.closeModal();
+      return Global.Popup.showConfirmAction('', '', () => this.AddToDeviceWatchList());
+    }
+    if (this.WatchlistExist) return this.fn_AddToWatchlist();
+    if (this.AddProfile()) await this.SaveProfile();
   }
 
-  LoadProfileList(): void {
-    if (this.ForceProfileLoad || Global.User.ProfileList.length === 0) {
-      this.ForceProfileLoad = false;
-      loadProfiles(
-        (reply) => this.fn_GetProfileListCompleted(reply),
-        () => this.giveUpNewProfile(),
-      );
-      return;
-    }
+  /** The lists are known as a rule: any screen may have read them. */
+  async LoadProfileList(): Promise<void> {
+    const areKnown = Global.User.ProfileList.length > 0;
+    if (!areKnown && !(await readLists())) return;
     this.ProfileList = profiles.profilesToAddTo();
+    if (!areKnown && this.ProfileList.length > 0 && !this.CreateProfileName) {
+      this.rdWatchlistOption = existingList;
+    }
     const kept = Global.WatchlistValue === 2 ? chosenBefore : undefined;
     this.SelectedProfile =
       this.ProfileList.find(({ ProfileId }) => ProfileId === kept) ?? this.ProfileList[0] ?? null;
   }
 
-  fn_GetProfileListCompleted(reply: WebServiceResponse): void {
-    if (!reply.ResponseStatus) return this.giveUpNewProfile();
-    const loaded = profiles.takeProfileList(reply.ResponseString ?? '');
-    const name = this.newProfile?.ProfileName;
-    if (name === undefined) return this.LoadProfileList();
-    this.newProfile = null;
-    this.SelectedProfile = loaded.find(({ ProfileName }) => ProfileName === name) ?? null;
-    this.fn_AddToWatchlist();
-  }
-
-  /** False when the name is refused; the client has been told why. */
+  /** False when the name is refused; the client is told why. */
   private AddProfile(): boolean {
     const name = this.CreateProfileName;
-    const conflict = profiles.conflictOfProfileName(name);
-    let refusal =
-      name.length > 8 ? 'Max 8 characters allowed' : (profiles.refusalOfNewProfile(name) ?? conflict);
-    if (profiles.isDefaultName(name)) refusal ??= 'Cannot save default profile';
-    if (refusal === undefined) return true;
-    if (refusal === conflict) this.CreateProfileName = '';
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, refusal);
-    return false;
+    this.nameError =
+      (name.length > 8 ? 'Max 8 characters allowed' : undefined) ??
+      profiles.refusalOfNewProfile(name) ??
+      profiles.conflictOfProfileName(name) ??
+      (profiles.isDefaultName(name) ? 'Cannot save default profile' : '');
+    return this.nameError === '';
   }
 
-  /** Until the server has stored the new list, its place in the client's lists keeps a second one out. */
-  private SaveProfile(): void {
-    const profile = profiles.unsavedProfile(this.CreateProfileName.toUpperCase());
-    this.newProfile = profile;
-    Global.User.ProfileList.push(profile);
-    ViewGlobal.Progress.showLoader();
-    createProfile(
-      profile,
-      (reply) => this.AddWatchlistProfileCompleted(reply),
-      () => {
-        this.giveUpNewProfile();
-        Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Watchlist not added successfully.');
-      },
-    );
+  /** The scrip goes into the new list as soon as the server says under which id it has it. */
+  private async SaveProfile(): Promise<void> {
+    this.adding = true;
+    const made = await makeList(this.CreateProfileName.toUpperCase());
+    this.adding = false;
+    if (!made) return;
+    this.SelectedProfile = made.list ?? null;
+    if (made.list) await this.fn_AddToWatchlist();
+    else alert(made.isMade ? 'The new list is there, but the scrip could not be added.' : notAdded);
   }
 
-  private AddWatchlistProfileCompleted(reply: WebServiceResponse): void {
-    ViewGlobal.Progress.hideLoader();
-    if (isDone(reply)) {
-      this.ForceProfileLoad = true;
-      return this.LoadProfileList();
-    }
-    this.giveUpNewProfile();
-    if (!reply.ResponseStatus) return;
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Watchlist not added successfully.');
-  }
-
-  /** The server may have stored the list all the same, so the next opening asks it again. */
-  private giveUpNewProfile(): void {
-    if (!this.newProfile) return;
-    this.newProfile = null;
-    this.ForceProfileLoad = true;
-    profiles.dropUnsavedProfile();
-    ViewGlobal.Progress.hideLoader();
-  }
-
-  private fn_AddToWatchlist(): void {
+  private async fn_AddToWatchlist(): Promise<void> {
     const { SelectedProfile: profile, SelectedScrip: scrip } = this;
-    if (!scrip || this.adding) return;
-    if (!Global.User.QCToken) {
-      this.closeModal();
-      return Global.Popup.showConfirmAction('', '', () => this.AddToDeviceWatchList());
-    }
-    if (!profile) return Global.Popup.showAlert('Market', 'Kindly select profile to add scrip.');
+    if (!scrip) return;
+    if (!profile) return alert('Kindly select profile to add scrip.');
     this.adding = true;
     chosenBefore = profile.ProfileId;
-    addScripToProfile(
-      profile,
-      scrip.ScripDet,
-      (reply) => this.SaveMarketWatchProfileCompleted(reply, profile, scrip),
-      () => {
-        this.adding = false;
-        Global.Popup.showAlert('Market', `Unable to add Scrip in watchlist(${profile.ProfileName}).`);
-      },
-    );
+    const answer = await addScripToProfile(profile, scrip.ScripDet);
+    this.adding = false;
+    if (answer) this.SaveMarketWatchProfileCompleted(textOf(answer) ?? '', profile, scrip);
   }
 
   private SaveMarketWatchProfileCompleted(
-    reply: WebServiceResponse,
+    text: string,
     { ProfileId, ProfileName }: ProfileEntry,
     Scrip: fn_Scrip,
   ): void {
-    this.adding = false;
-    if (!reply.ResponseStatus || !reply.ResponseString) return;
-    const [result, record = ''] = reply.ResponseString.split('|');
+    const [result, record = ''] = text.split('|');
     const list = ProfileName ? `(${ProfileName}).` : '';
-    if (result === '-1') {
-      return Global.Popup.showAlert('Market', `Scrip already exist in watchlist${list}`);
-    }
-    if (result !== '0') return Global.Popup.showAlert('Market', `Unable to add Scrip in watchlist${list}`);
+    if (result === '-1') return alert(`Scrip already exist in watchlist${list}`);
+    if (result !== '0') return alert(`Unable to add Scrip in watchlist${list}`);
     this.closeModal();
-    Global.Popup.showAlert('Market', `New Scrip successfully added to watchlist${list}`);
-    if (!addToCachedProfile(ProfileId, record)) Global.WatchlistValue = 2;
+    alert(`New Scrip successfully added to watchlist${list}`);
+    if (!addToContent(ProfileId, record)) Global.WatchlistValue = 2;
     Global.pubsub.publish('WTLSTADD', { Scrip, ProfileId });
   }
 
@@ -201,8 +155,8 @@ export class ctrlWatchlist extends ScreenModel {
     const { MktSegId, Token } = scrip.ScripDet;
     const added = DeviceWatchList.add({ MktSegId, Token });
     this.closeModal();
-    if (!added) return Global.Popup.showAlert('Market', 'Scrip already exist in watchlist.');
-    Global.Popup.showAlert('Market', 'New Script successfully added to watchlist.');
+    if (!added) return alert('Scrip already exist in watchlist.');
+    alert('New Script successfully added to watchlist.');
     this.addedOnDevice?.(scrip);
   }
 }

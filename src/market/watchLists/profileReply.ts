@@ -1,5 +1,5 @@
 import type { ScripId } from '@/channel/ScripMap';
-import { C_S_TAG_MKTSEGID, C_S_TAG_NOOFRECORDS, C_S_TAG_SCRIPTOKEN } from '@/core/constants';
+import { C_S_TAG_MKTSEGID, C_S_TAG_SCRIPTOKEN } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { readTagValues } from '@/core/records';
 import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
@@ -40,9 +40,10 @@ export function withoutScrip(reply: string, { MktSegId, Token }: ScripId): strin
   return fields.join('|');
 }
 
-/** Whether a reply about the client's holdings names any. */
-export function hasHoldings(reply: string): boolean {
-  return Number(readTagValues(reply)[C_S_TAG_NOOFRECORDS] ?? 0) > 0;
+/** The list with one scrip more, at its end. */
+export function withScrip(reply: string, record: string): string {
+  const id = idOfRecord(record);
+  return `${id ? withoutScrip(reply, id) : reply}|${record}`;
 }
 
 function idOfRecord(record: string): ScripId | undefined {

@@ -1,4 +1,5 @@
 import { C_S_INVALIDPROFILEID, C_S_MYSTOCK_PROFILEID, C_S_SYSTEM_PROFILEID } from '@/core/constants';
+import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import type { ProfileEntry } from '@/core/Profile';
 
@@ -30,9 +31,16 @@ function entry(ProfileId: string, ProfileName: string, further: Partial<ProfileE
   };
 }
 
-/** Stands for a new list until the server has stored it and the lists were loaded again. */
-export function unsavedProfile(name: string): ProfileEntry {
-  return entry(C_S_INVALIDPROFILEID, name, { ProfileClass: 'profileSelected' });
+/** Who waits for a new list to be stored. Until then it is offered nowhere, and no other can be made. */
+let maker: fn_User | undefined;
+
+export async function whileBeingMade<Made>(made: Promise<Made>): Promise<Made> {
+  const mine = (maker = Global.User);
+  try {
+    return await made;
+  } finally {
+    if (maker === mine) maker = undefined;
+  }
 }
 
 /**
@@ -60,21 +68,12 @@ export function takeProfileList(text: string): ProfileEntry[] {
   return user.ProfileList;
 }
 
-const isUnsaved = ({ ProfileId }: ProfileEntry) => ProfileId === C_S_INVALIDPROFILEID;
-
 /** The lists that a scrip can be added to, the one last shown in the market watch first. */
 export function profilesToAddTo(): ProfileEntry[] {
-  const notOffered = [C_S_SYSTEM_PROFILEID, C_S_MYSTOCK_PROFILEID, C_S_INVALIDPROFILEID];
+  const notOffered = [C_S_SYSTEM_PROFILEID, C_S_MYSTOCK_PROFILEID];
   const profiles = Global.User.ProfileList.filter(({ ProfileId }) => !notOffered.includes(ProfileId));
   const last = Global.LastSelMWProfile?.ProfileId;
   return profiles.sort((one, other) => Number(other.ProfileId === last) - Number(one.ProfileId === last));
-}
-
-/** Takes back what stood for a new list that could not be stored. */
-export function dropUnsavedProfile(): void {
-  const { ProfileList } = Global.User;
-  const index = ProfileList.findIndex(isUnsaved);
-  if (index >= 0) ProfileList.splice(index, 1);
 }
 
 /** The record is replaced, so that whoever shows the list sees its new name. */
@@ -104,11 +103,10 @@ export function refusalOfNewProfile(name: string): string | undefined {
 
 /** What stands in the way of a name: a new list that is not stored yet, or another list of this name. */
 export function conflictOfProfileName(name: string, exceptId?: string): string | undefined {
+  if (maker === Global.User) return Global.dMsgMaster.ZQML122 ?? '';
   const wanted = name.trim().toUpperCase();
   const conflict = Global.User.ProfileList.findLast(
-    (profile) => isUnsaved(profile) || (profile.ProfileId !== exceptId && profile.ProfileName === wanted),
+    ({ ProfileId, ProfileName }) => ProfileId !== exceptId && ProfileName === wanted,
   );
-  if (!conflict) return undefined;
-  if (isUnsaved(conflict)) return Global.dMsgMaster.ZQML122 ?? '';
-  return `Profile name ${conflict.ProfileName} already exist.`;
+  return conflict && `Profile name ${conflict.ProfileName} already exist.`;
 }

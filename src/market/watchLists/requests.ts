@@ -1,4 +1,5 @@
 import {
+  C_S_INVALIDPROFILEID,
   C_S_TAG_EXCHANGEALLOWED,
   C_V_MSGCODES_RENAMEPROFILE,
   C_V_MSGCODES_SCRIPPROFILEUPDATE_REQUEST,
@@ -19,22 +20,24 @@ import {
 } from '@/core/constants';
 import type { ScripId } from '@/channel/ScripMap';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
-import { AjaxCall, type OnFailure, type OnReply, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import type { ProfileEntry } from '@/core/Profile';
 import { type Field, tagValues } from '@/core/records';
+import { type Answer, request } from '@/core/request';
 import { GetExchangeName } from '@/trading/methods/segments';
 import { isSegmentShown } from '../shownSegments';
 
-type Handlers = [onReply: OnReply, onFailure?: OnFailure];
+/** Nothing once the session that asked is over. */
+type Answered = Promise<Answer | undefined>;
 
-function ask(method: string, text: string, ...handlers: Handlers): void {
-  AjaxCall(Global.URL_TRADINGWCF, method, `${text}/${Global.User.QCToken}`, ...handlers);
-}
+/** The text of a reply that brings what was asked for. */
+export const textOf = (answer: Answer | undefined): string | undefined =>
+  answer?.reply?.ResponseStatus ? (answer.reply.ResponseString ?? '') : undefined;
 
 /** Whether the server has made the change that it was asked for. */
-export const isDone = ({ ResponseStatus, ResponseString }: WebServiceResponse): boolean =>
-  !!ResponseStatus && ResponseString?.trim() === '0';
+export const isDone = (answer: Answer): boolean => textOf(answer)?.trim() === '0';
+
+type NamedList = Pick<ProfileEntry, 'ProfileId' | 'ProfileName'>;
 
 const userFields = (): [Field, Field, Field] => [
   [C_V_TAG_USERID, Global.User.UserId],
@@ -43,13 +46,13 @@ const userFields = (): [Field, Field, Field] => [
 ];
 
 /** Sends a request about the watch lists of the session user. */
-export function askAboutProfiles(method: string, fields: readonly Field[], ...handlers: Handlers): void {
+export function askAboutProfiles(method: string, fields: readonly Field[]): Answered {
   // A request that names the user only ends with a delimiter.
   const text = tagValues([...userFields(), ...fields]) + (fields.length ? '' : '|');
-  ask(method, text, ...handlers);
+  return request('trading', method, text);
 }
 
-const profileUpdate = ({ ProfileId, ProfileName }: ProfileEntry): Field[] => [
+const profileUpdate = ({ ProfileId, ProfileName }: NamedList): Field[] => [
   [C_V_TAG_MSGCODE, C_V_MSGCODES_SCRIPPROFILEUPDATE_REQUEST],
   [C_V_TAG_PROFILEID, ProfileId],
   [C_V_TAG_PROFILENAME, ProfileName.toUpperCase()],
@@ -60,12 +63,10 @@ const noLayout: Field[] = [
   [C_V_TEMPLATESTRING, ''],
 ];
 
-export function loadProfiles(...handlers: Handlers): void {
-  askAboutProfiles('GetProfileList', [], ...handlers);
-}
+export const loadProfiles = (): Answered => askAboutProfiles('GetProfileList', []);
 
 /** `columns` names the set of columns that the list is loaded for. */
-export function loadProfileScrips(profile: ProfileEntry, columns: string, ...handlers: Handlers): void {
+export function loadProfileScrips(profile: ProfileEntry, columns: string): Answered {
   const [userId, userCode, template] = userFields();
   const fields: Field[] = [
     userId,
@@ -75,11 +76,11 @@ export function loadProfileScrips(profile: ProfileEntry, columns: string, ...han
     template,
     ['ColProfileId', columns],
   ];
-  ask('GetProfileScripsForApps', `${tagValues(fields)}|`, ...handlers);
+  return request('trading', 'GetProfileScripsForApps', `${tagValues(fields)}|`);
 }
 
 /** The client's holdings, in the form of a watch list. */
-export function loadHoldings(profile: ProfileEntry, ...handlers: Handlers): void {
+export function loadHoldings(profile: ProfileEntry): Answered {
   const { GroupId, GroupCode, ManagerVersion, ExchangeAllowedVal } = Global.User;
   const [userId, userCode, template] = userFields();
   const segments = ExchangeAllowedVal.split('$').filter((id) => id !== '' && isSegmentShown(id));
@@ -96,35 +97,27 @@ export function loadHoldings(profile: ProfileEntry, ...handlers: Handlers): void
     [C_S_TAG_EXCHANGEALLOWED, ['COMBINED', ...exchanges, ''].join('$')],
     template,
   ];
-  ask('GetMyHoldingScriptForApps', tagValues(fields), ...handlers);
+  return request('trading', 'GetMyHoldingScriptForApps', fields);
 }
 
 /** Asks for the prices that scrips had on the previous day. */
-export function loadPreviousDay(scrips: readonly fn_ScripKey[], ...handlers: Handlers): void {
+export function loadPreviousDay(scrips: readonly fn_ScripKey[], signal: AbortSignal): Answered {
   const keys = scrips.map(({ MapMktSegId, Token }) => `${MapMktSegId}=${Token}`).join('$');
-  ask('GetPivotPointDataForZentra', `${tagValues(userFields())}|${keys}`, ...handlers);
+  const text = `${tagValues(userFields())}|${keys}`;
+  return request('trading', 'GetPivotPointDataForZentra', text, { signal });
 }
 
-/** Stores a new, empty list. */
-export function createProfile(profile: ProfileEntry, ...handlers: Handlers): void {
-  saveProfileScrips(profile, [], ...handlers);
-}
+/** Stores a new, empty list. Only the server knows the id that it gets. */
+export const createProfile = (ProfileName: string): Answered =>
+  saveProfileScrips({ ProfileId: C_S_INVALIDPROFILEID, ProfileName }, []);
 
 /** Replaces all that a list holds. */
-export function saveProfileScrips(
-  profile: ProfileEntry,
-  scrips: readonly ScripId[],
-  ...handlers: Handlers
-): void {
+export function saveProfileScrips(profile: NamedList, scrips: readonly ScripId[]): Answered {
   const records = scrips.map(({ MktSegId, Token }): Field => [
     C_V_TAG_MKTSEGID,
     `${MktSegId}$${C_V_TAG_SCRIPTOKEN}=${Token}`,
   ]);
-  askAboutProfiles(
-    'SaveMarketWatchProfile',
-    [...profileUpdate(profile), ...records, ...noLayout],
-    ...handlers,
-  );
+  return askAboutProfiles('SaveMarketWatchProfile', [...profileUpdate(profile), ...records, ...noLayout]);
 }
 
 const scripFields = ({ MktSegId, Token }: ScripId): Field[] => [
@@ -132,35 +125,35 @@ const scripFields = ({ MktSegId, Token }: ScripId): Field[] => [
   [C_V_TAG_SCRIPTOKEN, Token],
 ];
 
-export function addScripToProfile(profile: ProfileEntry, scrip: ScripId, ...handlers: Handlers): void {
+export function addScripToProfile(profile: ProfileEntry, scrip: ScripId): Answered {
   const layout: Field[] = [
     [C_V_TEMPLATENAME, 0],
     [C_V_TEMPLATESTRING, 0],
   ];
   const fields = [...profileUpdate(profile), ...scripFields(scrip), ...layout];
-  askAboutProfiles('SaveMarketWatchProfileForLookUpApps', fields, ...handlers);
+  return askAboutProfiles('SaveMarketWatchProfileForLookUpApps', fields);
 }
 
-export function deleteScripOfProfile(profile: ProfileEntry, scrip: ScripId, ...handlers: Handlers): void {
+export function deleteScripOfProfile(profile: ProfileEntry, scrip: ScripId): Answered {
   const fields = [...profileUpdate(profile), ...scripFields(scrip), ...noLayout];
-  askAboutProfiles('DeleteMarketWatchProfileScrip', fields, ...handlers);
+  return askAboutProfiles('DeleteMarketWatchProfileScrip', fields);
 }
 
-export function renameProfile(profile: ProfileEntry, name: string, ...handlers: Handlers): void {
+export function renameProfile(profile: ProfileEntry, name: string): Answered {
   const fields: Field[] = [
     [C_V_TAG_MSGCODE, C_V_MSGCODES_RENAMEPROFILE],
     [C_V_TAG_PROFILENAME, profile.ProfileName.toUpperCase()],
     [C_V_TAG_PROFILEID, profile.ProfileId],
     [C_V_TAG_NEWPROFILENAME, name],
   ];
-  askAboutProfiles('RenameMarketWatchProfile', fields, ...handlers);
+  return askAboutProfiles('RenameMarketWatchProfile', fields);
 }
 
-export function removeProfile({ ProfileId, ProfileName }: ProfileEntry, ...handlers: Handlers): void {
+export function removeProfile({ ProfileId, ProfileName }: ProfileEntry): Answered {
   const fields: Field[] = [
     ...userFields(),
     [C_V_TAG_PROFILEID, ProfileId],
     [C_V_TAG_PROFILENAME, ProfileName],
   ];
-  ask('RemoveMarketWatchProfile', `${tagValues(fields)}|`, ...handlers);
+  return request('trading', 'RemoveMarketWatchProfile', `${tagValues(fields)}|`);
 }

@@ -1,12 +1,12 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { type Broker, startBroker } from '../../../practice/broker';
-import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
+import type { ProfileEntry } from '@/core/Profile';
 import type { Field } from '@/core/records';
 import { useSettings } from '@/core/settings';
 import { startWithFakeServices } from '@/testing/fakeServices';
-import { takeProfileList, unsavedProfile } from './profiles';
-import { addScripToProfile, askAboutProfiles, createProfile, loadProfiles } from './requests';
+import { readLists } from './lists';
+import { addScripToProfile, askAboutProfiles, createProfile, textOf } from './requests';
 
 let broker: Broker;
 const realFetch = fetch;
@@ -25,26 +25,22 @@ beforeEach(() => {
   Object.assign(Global.User, { UserId: client!.userId, UserCode: client!.userCode, QCToken });
 });
 
-const replyOf = (send: (onReply: (reply: WebServiceResponse) => void, onFailure: () => void) => void) =>
-  new Promise<string | undefined>((resolve, reject) =>
-    send(
-      (reply) => resolve(reply.ResponseString),
-      () => reject(new Error('No reply')),
-    ),
-  );
-const ask = (method: string, fields: Field[]) =>
-  replyOf((onReply, onFailure) => askAboutProfiles(method, fields, onReply, onFailure));
-const lists = async () => takeProfileList((await replyOf(loadProfiles)) ?? '');
+const ask = async (method: string, fields: Field[]) => textOf((await askAboutProfiles(method, fields))!);
+
+async function lists(): Promise<ProfileEntry[]> {
+  await readLists();
+  return Global.User.ProfileList;
+}
 
 it('a client creates a list, fills it, renames it and removes it', async () => {
   const { instrument } = broker.market.quotes[0]!;
   const scrip = { MktSegId: instrument.segment, Token: instrument.token, MapMktSegId: '', IsGlobal: '0' };
-  const create = () => replyOf((...calls) => createProfile(unsavedProfile('GROWTH'), ...calls));
+  const create = async () => textOf((await createProfile('GROWTH'))!);
   expect([await create(), await create()]).toEqual(['0', '1']);
 
   const growth = (await lists()).at(-1)!;
   expect(growth).toMatchObject({ ProfileName: 'GROWTH', IsEditRenameButtonVisible: true });
-  const add = () => replyOf((...calls) => addScripToProfile(growth, scrip, ...calls));
+  const add = async () => textOf((await addScripToProfile(growth, scrip))!);
   expect(await add()).toMatch(`0|1=1$7=${instrument.token}$`);
   expect(await add()).toBe('-1');
 

@@ -1,13 +1,13 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { Find } from '@/core/lists/SearchAsTyped';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { readScripRecord } from './readScripRecord';
+import { FoundScrip } from './FoundScrip';
 
 let lastNumber = 0;
 
 /** Makes the search for scrips by symbol or name, as a screen asks for it. Guests may search too. */
-export const findScrips =
-  (pageId: number): Find<fn_Scrip> =>
+export const findRecords =
+  (pageId: number): Find<FoundScrip> =>
   async (text, signal) => {
     const number = ++lastNumber;
     const { MarketDataService } = ViewGlobal;
@@ -15,10 +15,16 @@ export const findScrips =
     return reply === undefined ? undefined : read(reply, number);
   };
 
+/** The same for lists that show a few scrips. */
+export const findScrips = (pageId: number): Find<fn_Scrip> => {
+  const find = findRecords(pageId);
+  return async (text, signal) => (await find(text, signal))?.map(({ scrip }) => scrip);
+};
+
 /** The reply is "number$record#record"; a third part holds those that are to stand first. */
-function read(reply: string, expected: number): fn_Scrip[] | undefined {
+function read(reply: string, expected: number): FoundScrip[] | undefined {
   const [number, others = '', first = ''] = reply.split('$');
   if (Number(number) !== expected) return undefined;
   const records = others.trim() === '' ? [] : [...first.split('#'), ...others.split('#')];
-  return records.flatMap((record) => (record && readScripRecord(record)) || []);
+  return records.flatMap((record) => FoundScrip.of(record) ?? []);
 }

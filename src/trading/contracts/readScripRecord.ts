@@ -5,8 +5,22 @@ import { tagValues } from '@/core/records';
 import { ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
 import { ConvertScripDetailStringToObj } from '../methods/scripDetails';
 
-/** Where a record of the scrip store has what the records of watch lists name by tag. */
-const tagOfPosition: [position: number, tag: string][] = [
+/** Where a record that goes by position has what the records of watch lists name by tag. */
+export type TagOfPosition = readonly (readonly [position: number, tag: string])[];
+
+export function scripByPosition(
+  fields: readonly string[],
+  segment: number,
+  tagOfPosition: TagOfPosition,
+): fn_Scrip | undefined {
+  const text = [
+    tagValues([[constants.C_S_TAG_MKTSEGID, segment]]),
+    ...tagOfPosition.map(([position, tag]) => tagValues([[tag, fields[position] ?? '']])),
+  ].join(constants.C_S_RECORD_DELIMITER);
+  return ConvertScripDetailStringToObj(text, 'device list');
+}
+
+const ofScripStore: TagOfPosition = [
   [constants.ScripStoreToken, constants.C_S_TAG_SCRIPTOKEN],
   [constants.ScripStoreSymbol, constants.C_S_TAG_SYMBOL],
   [constants.ScripStoreOptionType, constants.C_S_TAG_OPTIONTYPE],
@@ -37,11 +51,7 @@ function read(record: string): fn_Scrip | undefined {
   const fields = record.split('|');
   if (!fields[constants.ScripStoreMarketSegmentId]) throw new Error('A scrip without a segment');
   const segment = ConvertFromMappedSegmentIdToNormal(Number(fields[constants.ScripStoreMarketSegmentId]));
-  const text = [
-    tagValues([[constants.C_S_TAG_MKTSEGID, segment]]),
-    ...tagOfPosition.map(([position, tag]) => tagValues([[tag, fields[position] ?? '']])),
-  ].join(constants.C_S_RECORD_DELIMITER);
-  const scrip = ConvertScripDetailStringToObj(text, 'device list');
+  const scrip = scripByPosition(fields, segment, ofScripStore);
   if (!scrip) return undefined;
   scrip.SecurityDesc = titleCase(scrip.SecurityDesc);
   const code = fields[constants.ScripStoreCMOTCodePos];

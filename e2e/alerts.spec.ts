@@ -1,0 +1,36 @@
+import { expect, test } from './app';
+import { button, field } from './controls';
+import { logIn, openMenu, skipTour } from './users';
+
+test('a client hears of a price alert wherever he is, and acts on a recommendation', async ({
+  page: app,
+  broker,
+}) => {
+  await skipTour(app);
+  await app.goto(broker.address);
+  await logIn(app);
+  await app.getByRole('button', { name: /ASTERA/ }).click();
+  await button(app, 'Alert').click();
+  await app.getByLabel('With', { exact: true }).selectOption('Use Value');
+  await field(app, 'Value').fill('2500');
+  await field(app, 'Remark :').fill('sell');
+  await button(app, 'Add Alert').click();
+  await expect(app.getByText('Alert added Succesfully')).toBeVisible();
+  await button(app, 'OK').click();
+
+  let menu = await openMenu(app);
+  await menu.getByText('Alerts and messages').click();
+  await menu.getByText('Notifications').click();
+  broker.market.trade(broker.market.find('ASTERA', 1), 250_000);
+  await expect(app.getByRole('status').getByText('ASTERA: Last Traded Price >= 2500')).toBeVisible();
+
+  await app.getByRole('tab', { name: 'Research' }).click();
+  await app.getByRole('button', { name: /JALTECH/ }).click();
+  await button(app, 'Buy at 3,410').click();
+  await expect(field(app, 'Price')).toHaveValue('3410.00');
+  await button(app, 'Close').click();
+
+  menu = await openMenu(app);
+  await menu.getByText('Alerts', { exact: true }).click();
+  await expect(app.getByText('No Pending Alert data found!')).toBeVisible();
+});

@@ -1,0 +1,47 @@
+import { Global } from '@/core/Global';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
+import { deleteAlert } from './alertRequests';
+import { Alerts } from './Alerts';
+import { ctrlAlert } from './ctrlAlert';
+import { isAccepted } from './fn_AlertModel';
+import type { ScripAlert } from './AlertList';
+import type { PriceAlert } from './PriceAlert';
+
+const menuId = '1020';
+
+/** The client's price alerts: those that wait, and those that have triggered. */
+export class AlertLogCtrl extends ScreenModel implements ScreenController {
+  AlertMenuTitle = '';
+  readonly pending = Alerts.pending;
+  readonly triggered = Alerts.triggered;
+  shownTab: 'pending' | 'triggered' = 'pending';
+
+  entering(): void {
+    this.AlertMenuTitle = Global.objMenuDisplayNames[menuId] || 'Alerts';
+    void Alerts.InitializeAlertData();
+  }
+
+  onSlideMove(tab: 'pending' | 'triggered'): void {
+    this.shownTab = tab;
+    void this[tab].doRefresh();
+  }
+
+  ModifyAlert(alert: PriceAlert, { ScripObj }: ScripAlert): void {
+    new ctrlAlert().ShowPopUpForChange(alert, ScripObj);
+  }
+
+  /** Its buttons go at once, and come back if the broker refuses. */
+  async RemoveAlert(alert: PriceAlert): Promise<void> {
+    if (!alert.CanPerformAction) return;
+    const { DisplayMsg } = alert;
+    Object.assign(alert, { CanPerformAction: false, DisplayMsg: 'Deleted' });
+    const answer = await deleteAlert(alert);
+    if (!answer) return;
+    if (!isAccepted(answer)) {
+      Object.assign(alert, { CanPerformAction: true, DisplayMsg });
+      return;
+    }
+    Alerts.DeleteAlert(alert);
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Alert deleted Succesfully.');
+  }
+}

@@ -1,0 +1,35 @@
+import { Global } from '@/core/Global';
+import { LoadedList, type Page } from '@/core/lists/LoadedList';
+import type { Field } from '@/core/records';
+import { type Answer, request, type WebServiceResponse } from '@/core/request';
+
+/** Where a list of the trading service comes from. */
+export interface ListSource<Row> {
+  method: string;
+  /** Nothing when there is no reason to ask. */
+  fields: () => Field[] | undefined;
+  read: (reply: WebServiceResponse) => Row[];
+  identityOf: (row: Row) => string;
+}
+
+/** A list that one request brings. Who isn't logged in asks without a token. */
+export class FetchedList<Row extends object> extends LoadedList<Row> {
+  constructor(private source: ListSource<Row>) {
+    super();
+  }
+
+  protected override async load(_page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
+    const { method, fields, read } = this.source;
+    const content = fields();
+    if (!content) return { reply: { rows: [] } };
+    return request('trading', method, content, {
+      signal,
+      withoutToken: !Global.User.QCToken,
+      read: (reply) => ({ rows: read(reply) }),
+    });
+  }
+
+  override identityOf(row: Row): string {
+    return this.source.identityOf(row);
+  }
+}

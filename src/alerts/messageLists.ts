@@ -1,0 +1,71 @@
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import type { Field } from '@/core/records';
+import type { WebServiceResponse } from '@/core/request';
+import type { ListSource } from './FetchedList';
+
+export interface Message {
+  time: string;
+  text: string;
+  /** What a broker's message is about, or the number of the order. */
+  subject: string;
+}
+
+const allMessages = -24;
+
+const readMessages =
+  (toMessage: (fields: string[]) => Message) =>
+  ({ ResponseString = '' }: WebServiceResponse): Message[] =>
+    ResponseString.split('$')
+      .filter((row) => row !== '')
+      .map((row) => toMessage(row.split('|')));
+
+const identityOf = ({ time, subject, text }: Message) => `${time} ${subject} ${text}`;
+const template = (): Field => [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId];
+
+export const orderMessages: ListSource<Message> = {
+  method: 'GetOrderMessagesApps',
+  fields: () => [
+    [tags.C_V_TAG_USERID, Global.User.UserId],
+    [tags.C_V_TAG_USERCODE, Global.User.UserCode],
+    [tags.C_V_TAG_MANAGERVERSION, Global.User.ManagerVersion],
+    template(),
+  ],
+  read: readMessages(([time = '', number = '', text = '']) => ({ time, subject: `Order ${number}`, text })),
+  identityOf,
+};
+
+/** What an exchange has said in the last hours. */
+export interface ExchangeChoice {
+  /** Mapped id of its segment; empty when the client may see none. */
+  SelSegment: string;
+  noOfHours: string;
+}
+
+export const exchangeMessages = (choice: () => ExchangeChoice): ListSource<Message> => ({
+  method: 'GetExchangeMessagesApps',
+  fields: () => {
+    const { SelSegment, noOfHours } = choice();
+    if (!SelSegment) return undefined;
+    return [
+      [tags.C_V_TAG_MSGCODE, allMessages],
+      [tags.C_V_TAG_MKTSEGID, SelSegment],
+      [tags.C_V_TAG_HOURS, Number.parseInt(noOfHours, 10) || 1],
+      template(),
+    ];
+  },
+  read: readMessages(([time = '', text = '']) => ({ time, subject: '', text })),
+  identityOf,
+});
+
+export const brokerMessages: ListSource<Message> = {
+  method: 'GetBrokerMessagesApps',
+  fields: () => [
+    [tags.C_V_TAG_MSGCODE, allMessages],
+    [tags.C_V_TAG_USERID, Global.User.UserId],
+    [tags.C_V_TAG_GROUPID, Global.User.GroupId],
+    template(),
+  ],
+  read: readMessages(([time = '', subject = '', text = '']) => ({ time, subject, text })),
+  identityOf,
+};

@@ -1,0 +1,91 @@
+import type { ScripId } from '@/channel/ScripMap';
+import { C_S_MYSTOCK_PROFILEID } from '@/core/constants';
+import type { fn_User } from '@/core/fn_User';
+import { Global } from '@/core/Global';
+import type { ProfileEntry } from '@/core/Profile';
+import { type ProfileContent, readProfileScrips, withoutScrip, withScrip } from './profileReply';
+import { loadHoldings, loadProfileScrips, textOf } from './requests';
+
+/** What a list holds is on its way. */
+interface Load {
+  /** The list has changed since it was asked for: the reply doesn't tell how it is. */
+  outdated: boolean;
+  answer: Promise<LoadedContent | undefined>;
+}
+
+interface LoadedContent {
+  /** Nothing when it could not be had. */
+  content?: ProfileContent;
+}
+
+const loadsOfUser = new WeakMap<fn_User, Map<string, Load>>();
+
+function loads(): Map<string, Load> {
+  const known = loadsOfUser.get(Global.User) ?? new Map<string, Load>();
+  loadsOfUser.set(Global.User, known);
+  return known;
+}
+
+/** What a list holds, as far as it was asked for in this session. */
+export function knownContent(profileId: string): ProfileContent | undefined {
+  const known = Global.MWScripList.getItem(profileId);
+  return known && readProfileScrips(known.ProfileData);
+}
+
+/** Asks the server what a list holds; nothing when the session ends meanwhile. `columns` names a set of columns. */
+export function loadContent(profile: ProfileEntry, columns: string): Promise<LoadedContent | undefined> {
+  const underWay = loads().get(profile.ProfileId);
+  if (underWay) return underWay.answer;
+  const mine = loads();
+  const load: Load = { outdated: false, answer: Promise.resolve(undefined) };
+  mine.set(profile.ProfileId, load);
+  load.answer = ask(profile, columns, load).finally(() => mine.delete(profile.ProfileId));
+  return load.answer;
+}
+
+async function ask(profile: ProfileEntry, columns: string, load: Load): Promise<LoadedContent | undefined> {
+  const isHoldings = profile.ProfileId === C_S_MYSTOCK_PROFILEID;
+  const answer = await (isHoldings ? loadHoldings(profile) : loadProfileScrips(profile, columns));
+  if (!answer) return undefined;
+  if (load.outdated) {
+    load.outdated = false;
+    return ask(profile, columns, load);
+  }
+  const text = textOf(answer);
+  if (text === undefined) return {};
+  return { content: text ? keep(profile.ProfileId, text) : readProfileScrips(text) };
+}
+
+function keep(profileId: string, ProfileData: string): ProfileContent {
+  const content = readProfileScrips(ProfileData);
+  Global.MWScripList.setItem(profileId, { ProfileData, ScripCnt: content.scrips.length });
+  return content;
+}
+
+/** The next time the list is shown, the server is asked. */
+export function forgetContent(profileId: string): void {
+  Global.MWScripList.removeItem(profileId);
+  changed(profileId);
+}
+
+/**
+ * The server has put a scrip into a list; `record` is what it says of the scrip. False when nothing is known of
+ * the list.
+ */
+export const addToContent = (profileId: string, record: string): boolean =>
+  changeContent(profileId, (text) => withScrip(text, record));
+
+export const removeFromContent = (profileId: string, scrip: ScripId): boolean =>
+  changeContent(profileId, (text) => withoutScrip(text, scrip));
+
+function changeContent(profileId: string, change: (text: string) => string): boolean {
+  changed(profileId);
+  const known = Global.MWScripList.getItem(profileId);
+  if (known) keep(profileId, change(known.ProfileData));
+  return known !== undefined;
+}
+
+function changed(profileId: string): void {
+  const load = loads().get(profileId);
+  if (load) load.outdated = true;
+}
