@@ -3,15 +3,22 @@ import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
 import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
+import { singleIcons } from './scripts/singleIcons.ts';
 
-export default defineConfig({
-  plugins: [vue(), firstScreenBudget({ WalkThrough: 1600, Login: 200 }), fileList('files.json')],
+/** `--mode chart` builds the page with the interactive chart, which shares no scripts with the app. */
+const appOnly = () => [firstScreenBudget({ WalkThrough: 160, Login: 200 }), fileList('files.json')];
+
+export default defineConfig(({ mode }) => ({
+  plugins: [vue(), singleIcons(), mode === 'chart' ? [] : appOnly()],
+  publicDir: mode === 'chart' ? false : 'public',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 1500,
+    outDir: mode === 'chart' ? 'dist/chart' : 'dist',
     rollupOptions: {
+      input: mode === 'chart' ? 'chart.html' : 'index.html',
       // Each control registers itself when it is used; without this every control is shipped.
       treeshake: {
         moduleSideEffects: (id) => !/@ionic\/(core|vue)\/|ionicons\//.test(id) || id.endsWith('.css'),
@@ -19,7 +26,7 @@ export default defineConfig({
     },
   },
   // Else the built app and the practice broker's pages are read for what they import, too.
-  optimizeDeps: { entries: 'index.html' },
+  optimizeDeps: { entries: ['index.html', 'chart.html'] },
   // `npm run dev` works against the practice broker that `npm start` runs.
   server: { proxy: { '/settings.json': `http://localhost:${process.env.PORT ?? 8100}` } },
   test: {
@@ -32,4 +39,4 @@ export default defineConfig({
     // Keeps files apart as new processes would, but reads the libraries once a worker.
     pool: 'vmThreads',
   },
-});
+}));

@@ -3,7 +3,7 @@ import * as reasons from '@/core/constants/logOff';
 import { expect, test } from './app';
 import { button, field, outcome, shortcut } from './controls';
 import { openOrderForm, place, share, trade } from './orders';
-import { logIn, signUpAsGuest, skipTour } from './users';
+import { logIn, logInByMPIN, signUpAsGuest, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 }, loadsAhead: true });
 test.beforeEach(async ({ page }) => {
@@ -154,8 +154,7 @@ test('a session that the broker ends is explained, and the next one begins clean
   broker.sessions.end(session, reasons.C_V_LOGOUT_ERRORCODE_FORCE_DISCONNECT_ADMIN);
   await expect(app.getByText('User Forcefully Disconnected.')).toBeVisible();
   await button(app, 'OK').click();
-  await app.getByLabel('Password', { exact: true }).fill('Practice1!');
-  await button(app, 'Log in').click();
+  await logInByMPIN(app);
   await expect(app.getByText('ASTERA', { exact: true })).toBeVisible();
   await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
   expect(broker.desk.orders).toHaveLength(0);

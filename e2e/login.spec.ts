@@ -40,6 +40,7 @@ test('nothing of a client is left for the next one on the same device', async ({
   await app.getByRole('button', { name: 'Log out' }).click();
   await button(app, 'Yes').click();
   await expect.poll(() => broker.streaming.connections.size).toBe(0);
+  await app.getByRole('button', { name: 'Other user?' }).click();
   await logIn(app, 'CD5678');
   await openMenu();
   await expect.poll(() => broker.streaming.connections.size).toBe(2);

@@ -119,6 +119,7 @@ test('logging out ends the session on the server too', async ({ page, broker }) 
   await logOut();
   await expect(page.getByText('You have successfully logout!')).toBeVisible();
   expect(broker.sessions.of(client)).toBeUndefined();
+  await page.getByRole('button', { name: 'Other user?' }).click();
   await expect(screenTitle(page, 'Log in')).toBeVisible();
   await expect((await openMenu(page)).getByText('Not logged in')).toBeVisible();
 });
@@ -156,7 +157,6 @@ test('the next client on a device finds nothing of the one before', async ({ pag
   await menu.getByRole('button', { name: 'Log out' }).click();
   await page.getByRole('button', { name: 'Yes', exact: true }).click();
 
-  await expect(page.getByLabel('User id')).toBeVisible();
   await logIn(page, 'CD5678');
   await expect(screenTitle(page, 'Market')).toBeVisible();
   await expect((await openMenu(page)).getByText('Asha Bhandari')).toBeHidden();

@@ -111,7 +111,7 @@ test('a client trades from the first start to the logout', async ({ app, broker 
   await test.step('logs out', async () => {
     await (await openMenu(app)).getByRole('button', { name: 'Log out' }).click();
     await button(app, 'Yes').click();
-    await expect(app.getByLabel('Password', { exact: true })).toBeVisible();
+    await expect(app.getByText('Welcome Back')).toBeVisible();
   });
   expect(desk.orders).toHaveLength(3);
 });

@@ -28,7 +28,8 @@ const script = 'javascript:alert("ran")//https://broker.example';
 const page = `<h2 onclick="alert(1)">Who we are</h2>${markup}<script>alert(1)</script>
   <iframe srcdoc="<script>alert(1)</script>"></iframe><form action="/"><input name="Password"></form>
   <p style="position:fixed;inset:0;z-index:99999;background:black">Over everything</p>
-  <a href="${script}">A script</a> <svg><a xlink:href="${script}"><text y="20">A drawn script</text></a></svg>`;
+  <a href="${script}">A script</a> <svg><a xlink:href="${script}"><text y="20">A drawn script</text></a></svg>
+  <img src="img/profile.png" usemap="#away"><map name="away"><area shape="default" href="/"></map>`;
 
 /** The catalogue with markup for captions, links that are scripts, and records that no screen can be made of. */
 function menus(catalogue: string): string {

@@ -1,16 +1,20 @@
 import { startBroker } from './broker';
 import { startNews } from './streaming/news';
 
-const { PORT = '8100', SEED = '1' } = process.env;
+const { PORT = '8100', SEED = '1', CHART, BACKOFFICE_VENDOR } = process.env;
 
-const broker = await startBroker({ port: Number(PORT), seed: Number(SEED), earlierTrading: true }).catch(
-  (error: Error) => {
-    console.error(
-      `The practice broker can't start: ${error.message}. PORT=8200 npm start takes another port.`,
-    );
-    process.exit(1);
+const broker = await startBroker({
+  port: Number(PORT),
+  seed: Number(SEED),
+  earlierTrading: true,
+  configuration: {
+    ...(CHART === 'advanced' && { CHART_IQ_DISPLAY_FLAG: '1' }),
+    ...(BACKOFFICE_VENDOR && { BACKOFFICE_VENDOR }),
   },
-);
+}).catch((error: Error) => {
+  console.error(`The practice broker can't start: ${error.message}. PORT=8200 npm start takes another port.`);
+  process.exit(1);
+});
 
 startNews(broker);
 broker.textMessages.onSend = ({ mobile, text }) => console.log(`  SMS to ${mobile}: ${text}`);

@@ -82,8 +82,11 @@ export function loginReply(
     BANNED_SCRIP_POPUP: 'ON',
     GSM_GRADE_CATEGORY: 'ON',
     MYSTOCKEXISTS: 1,
-    MPINEXPIRYDAYS: 90,
-    MPINSKIPPED: 0,
-    MPININVALIDATTEMPT: quickLoginOf(client).wrongMPINs,
+    // Who has no MPIN is asked to choose one.
+    ...(quickLoginOf(client).mpin && {
+      MPINEXPIRYDAYS: 90,
+      MPINSKIPPED: 0,
+      MPININVALIDATTEMPT: quickLoginOf(client).wrongMPINs,
+    }),
   });
 }

@@ -8,6 +8,8 @@ export interface Entry {
   icon?: string;
   forClients?: boolean;
   cached?: boolean;
+  /** The vendor of the back office that has it. */
+  backOffice?: string;
 }
 
 type Flags = Pick<Entry, 'icon' | 'forClients' | 'cached'>;

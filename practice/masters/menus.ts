@@ -47,10 +47,12 @@ function recordOf(entry: Entry, parent: string, shown: boolean): AppMenuRecord {
 }
 
 /** The catalogue as the app downloads it: fields joined by "$", records by "|". */
-export function menuCatalogue(pages: string): string {
+export function menuCatalogue(pages: string, vendor: string | undefined): string {
   const records = groups.flatMap(({ id = '0', title, icon, unlisted, entries, links = [] }) => {
     const items = [
-      ...entries.map((entry) => recordOf(entry, id, !unlisted && isBuilt(entry))),
+      ...entries
+        .filter(({ backOffice = vendor }) => backOffice === vendor)
+        .map((entry) => recordOf(entry, id, !unlisted && isBuilt(entry))),
       ...links.map((link) => ({
         ...recordOf({ ...link, screen: `Main.Link${link.id}`, template: '' }, id, true),
         sTemplateURL: pages + link.page,

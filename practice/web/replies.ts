@@ -8,6 +8,8 @@ export interface Reply {
   content: string | Buffer;
   /** 200 unless it says otherwise. */
   status?: number;
+  /** What follows the status in its line, for who answers there. */
+  reason?: string;
   headers?: Record<string, string>;
 }
 
@@ -46,7 +48,7 @@ function compress(content: string | Buffer, accepted: string): [encoding: string
 export async function send(
   request: IncomingMessage,
   response: ServerResponse,
-  { type, content, status = 200, headers = {} }: Reply,
+  { type, content, status = 200, reason, headers = {} }: Reply,
 ): Promise<void> {
   const accepted = String(request.headers['accept-encoding'] ?? '');
   const head: Record<string, string> = { 'Content-Type': type, ...headers };
@@ -56,5 +58,7 @@ export async function send(
     body = await compressed;
     Object.assign(head, { 'Content-Encoding': encoding, Vary: 'Accept-Encoding' });
   }
+  response.statusCode = status;
+  if (reason !== undefined) response.statusMessage = reason;
   response.writeHead(status, { ...head, 'Content-Length': body.length }).end(body);
 }

@@ -1,17 +1,29 @@
 import type { ScreenController, ScreenModel } from '@/core/ScreenModel';
+import { reportControllers } from './reportControllers';
 
 type ControllerClass = new () => ScreenController | ScreenModel;
 
 /** Every controller that a record of the menu catalogue may name; each is loaded when it is first needed. */
 export const controllers: Record<string, (() => Promise<ControllerClass>) | undefined> = {
+  ForgetPasswordCtrl: () =>
+    import('@/login/recovery/ForgetPasswordCtrl').then((module) => module.ForgetPasswordCtrl),
+  ...reportControllers,
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
+  ChartCtrl: () => import('@/market/charts/ChartCtrl').then((module) => module.ChartCtrl),
   LookUpCtrl: () => import('@/market/lookUp/LookUpCtrl').then((module) => module.LookUpCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
+  MPINChangeResetCtrl: () =>
+    import('@/login/mpin/MPINChangeResetCtrl').then((module) => module.MPINChangeResetCtrl),
+  MPINLoginCtrl: () => import('@/login/mpin/MPINLoginCtrl').then((module) => module.MPINLoginCtrl),
+  MPINRegistrationCtrl: () =>
+    import('@/login/mpin/MPINRegistrationCtrl').then((module) => module.MPINRegistrationCtrl),
   OrderEntryCtrl: () => import('@/orders/OrderEntryCtrl').then((module) => module.OrderEntryCtrl),
   OrderResultCtrl: () => import('@/orders/OrderResultCtrl').then((module) => module.OrderResultCtrl),
   IndexCtrl: () => import('@/market/indices/IndexCtrl').then((module) => module.IndexCtrl),
   MarketStatusCtrl: () => import('@/market/MarketStatusCtrl').then((module) => module.MarketStatusCtrl),
+  PreferencesCtrl: () =>
+    import('@/login/preferences/PreferencesCtrl').then((module) => module.PreferencesCtrl),
   MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
   GTDOrderBookCtrl: () => import('@/orders/books/GTDOrderBookCtrl').then((module) => module.GTDOrderBookCtrl),
   GTDSummaryCtrl: () => import('@/orders/books/GTDSummaryCtrl').then((module) => module.GTDSummaryCtrl),

@@ -7,23 +7,17 @@ import {
 } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-
-interface MPINRecord {
-  /** ISO text. */
-  LASTLOGGEDINTIME?: string;
-}
-
-const first = <Entry>(key: string): Entry | undefined => ViewGlobal.LocalStorage.getObject<Entry[]>(key)?.[0];
+import { mpinLoginDetails, mpinRecord } from '@/login/fn_FillMPINDetails';
 
 /** On an earlier day than today, by the device's calendar. A time that can't be read counts as earlier. */
-function wasOnEarlierDay(time: string | undefined): boolean {
+function wasOnEarlierDay(time: Date | string | undefined): boolean {
   const today = new Date().setHours(0, 0, 0, 0);
   return !(new Date(time ?? '').getTime() >= today);
 }
 
 /** Where a client logs in when the app starts: the broker may want the password, or the day's first login by it. */
 export function loginScreenAtStart(): string {
-  const record = first<MPINRecord>('MPIN');
+  const record = mpinRecord();
   const rule = Global.dConfigMaster[C_S_APP_FIRST_LOGIN_OF_DAY];
   const byMPIN = rule === C_S_OFF || (rule === C_S_ON && !wasOnEarlierDay(record?.LASTLOGGEDINTIME));
   if (record && byMPIN) return C_S_STATE_NAME_MPIN_LOGIN;
@@ -33,7 +27,7 @@ export function loginScreenAtStart(): string {
 
 /** Where a client logs in again after a session has ended. */
 export function loginScreenAfterLogout(): string {
-  const record = first<MPINRecord>('MPIN');
+  const record = mpinRecord();
   return record && !wasOnEarlierDay(record.LASTLOGGEDINTIME)
     ? C_S_STATE_NAME_MPIN_LOGIN
     : C_S_STATE_NAME_LOGIN;
@@ -41,6 +35,6 @@ export function loginScreenAfterLogout(): string {
 
 function offerLastUserId(): void {
   const { LocalStorage } = ViewGlobal;
-  const userId = first<{ USERID?: string }>('LOGINDETAILSFORMPIN')?.USERID;
+  const userId = mpinLoginDetails()?.USERID;
   if (userId && !LocalStorage.getObject('LastLoginUserId')) LocalStorage.setObject('LastLoginUserId', userId);
 }

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue';
+import type { fn_BackOffice } from '@/backoffice/configuration/fn_BackOffice';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 import type { Membership } from '@/login/fn_MembershipDetailsModel';
@@ -82,6 +83,8 @@ interface GlobalState extends MenuTitleFields {
   CMOTMFHouseList?: Dictionary[];
   CMOTMFCategoryList?: Dictionary[];
   TPSSOLogin: fn_TPSSOLogin;
+  /** What the back office offers in its reports; nothing until that is known. */
+  BackOffice?: fn_BackOffice;
   /** The open market-depth popup, which order entry closes. */
   MarketDepthHandler: { close(): void } | null;
 

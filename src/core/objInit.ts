@@ -20,7 +20,7 @@ async function GetXmlConfig(): Promise<void> {
   await Promise.all([LoadApplicationConfiguration(), LoadMessageMaster()]);
 }
 
-function createManagers(): void {
+export function createManagers(): void {
   Global.Constants = new fn_Constants();
   Global.Validations = new fn_Validations();
   Global.User = newGuestUser();

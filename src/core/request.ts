@@ -68,6 +68,8 @@ interface Terms<Reply> extends Asker {
   read?: (reply: WebServiceResponse) => Reply;
   /** The request's own text names the session, or needs none: the token doesn't travel beside it. */
   withoutToken?: boolean;
+  /** Beside the text travels nothing but the token: the service knows no further fields. */
+  tokenAlone?: boolean;
 }
 
 const longestWait = 30_000;
@@ -114,11 +116,11 @@ export async function requestAt<Reply = WebServiceResponse>(
   method: string,
   text: string,
   token: string | undefined,
-  { read, ...asker }: Terms<Reply>,
+  { read, tokenAlone, ...asker }: Terms<Reply>,
 ): Promise<Answer<Reply> | undefined> {
   const sender = Global.User;
   if (token !== undefined && !encryption) await loadEncryption().catch(() => undefined);
-  const envelope = envelopeOf(method, text, token);
+  const envelope = envelopeOf(text, token, tokenAlone || method === 'ProcessCommRequest');
   if (!envelope || (Device.isPhone && !ViewGlobal.isNetworkAvailable)) return { failure: 'not sent' };
   if (!isWanted(asker, sender)) return undefined;
   const answer = await askAddress<WebServiceResponse>(address + method, { ...asker, body: envelope });
@@ -148,11 +150,11 @@ export async function loadEncryption(): Promise<typeof Encryption> {
 }
 
 /** Nothing when the token can't be encrypted: a request never goes out without it. */
-function envelopeOf(method: string, text: string, token: string | undefined) {
+function envelopeOf(text: string, token: string | undefined, tokenAlone: boolean) {
   if (token === undefined) return { strRequest: text };
   try {
     const strQCToken = encryption!.encryptToken(token);
-    const details = method === 'ProcessCommRequest' ? {} : { isDetailsReq: 'true' };
+    const details = tokenAlone ? {} : { isDetailsReq: 'true' };
     return strQCToken && { strRequest: text, strQCToken, EncQCToken: 'true', ...details };
   } catch (error) {
     logFailure(error, 'encryptToken', 'CommonMethods');

@@ -12,6 +12,8 @@ export interface Settings {
   defaultAccountPassword: string;
   /** Page where a new client proves who he is; guests are offered it when there is one. */
   knowYourCustomerAddress: string;
+  /** What the fingerprint plugin asks for: eight small letters. */
+  fingerprintSecret: string;
 }
 
 type Check = (value: unknown) => string | undefined;
@@ -30,12 +32,15 @@ const checks: Record<keyof Settings, Check> = {
   vendorPricesBeforeLogin: (value) => (typeof value === 'boolean' ? undefined : 'must be true or false'),
   defaultAccountPassword: text,
   knowYourCustomerAddress: text,
+  fingerprintSecret: (value) =>
+    /^([a-z]{8})?$/.test(String(value)) ? undefined : 'must be eight small letters',
 };
 
 const defaults: Partial<Settings> = {
   vendorPricesBeforeLogin: false,
   defaultAccountPassword: '',
   knowYourCustomerAddress: '',
+  fingerprintSecret: '',
 };
 
 let current: Settings | undefined;

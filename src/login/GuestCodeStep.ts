@@ -7,17 +7,13 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
+import { Countdown, secondsOf } from './Countdown';
 import { delimiterProblem, withDelimiters } from './formErrors';
 import { emptyGuestDetails, type GuestDetails } from './guestDetails';
 
 const codeLength = 6;
 const mostWrongCodes = 3;
 const validate = 3;
-
-function countdownSeconds(): number {
-  const configured = Number.parseInt(Global.dConfigMaster.EMBR_OTPTIMER ?? '', 10);
-  return configured >= 0 ? configured : 60;
-}
 
 const listedSenders = () =>
   (Global.dConfigMaster.EMBR_OTPSENDER ?? '')
@@ -30,15 +26,13 @@ export abstract class GuestCodeStep extends ScreenModel {
   UserData: GuestDetails = emptyGuestDetails();
   /** The code as typed or as read from a text message. */
   tbOTP = '';
-  TimerValue = countdownSeconds();
-  ShowOTPTimer = false;
+  readonly countdown = new Countdown();
   ShowResendOTP = false;
   lblOTPMessage = '';
   isChecking = false;
   protected questions = new Questions();
   private isWaiting = false;
   private OTPCounter = 0;
-  private ObjTimer?: ReturnType<typeof setTimeout>;
   private newCode?: ReturnType<typeof setTimeout>;
   private myPopup?: OpenPopup;
   private stopWatch?: () => void;
@@ -51,10 +45,11 @@ export abstract class GuestCodeStep extends ScreenModel {
   showPopupOTP(): void {
     this.CloseOTPPopup();
     this.tbOTP = '';
-    this.TimerValue = countdownSeconds();
-    this.ShowOTPTimer = true;
     this.stopWatch = Device.smsReader.watch((message) => this.AutoReadCallback(message));
-    this.StartTimer();
+    this.countdown.start(secondsOf(Global.dConfigMaster.EMBR_OTPTIMER), () => {
+      this.stopWatching();
+      this.ShowResendOTP = true;
+    });
     const popup = ViewGlobal.Popup.show({
       title: 'One Time Password',
       template: 'GuestOneTimePassword',
@@ -62,17 +57,6 @@ export abstract class GuestCodeStep extends ScreenModel {
     });
     this.myPopup = popup;
     void popup.then(() => this.myPopup === popup && this.CloseOTPPopup());
-  }
-
-  StartTimer(): void {
-    this.ObjTimer = ViewGlobal.Timeout(() => {
-      if (this.TimerValue > 0) {
-        this.TimerValue--;
-        return this.StartTimer();
-      }
-      this.endCountdown();
-      this.ShowResendOTP = true;
-    }, 1000);
   }
 
   /** Runs with each change of the code; a whole one is checked at once. */
@@ -155,10 +139,13 @@ export abstract class GuestCodeStep extends ScreenModel {
   }
 
   private endCountdown(): void {
-    clearTimeout(this.ObjTimer);
+    this.countdown.stop();
+    this.stopWatching();
+  }
+
+  private stopWatching(): void {
     this.stopWatch?.();
     this.stopWatch = undefined;
-    this.ShowOTPTimer = false;
   }
 }
 

@@ -26,21 +26,29 @@ export interface MPINRecord {
 
 const fileTag = 'com_Login';
 
+const first = <Entry>(key: string) => ViewGlobal.LocalStorage.getObject<Entry[]>(key, [])[0];
+
+export const mpinLoginDetails = () => first<MPINLoginDetails>('LOGINDETAILSFORMPIN');
+export const mpinRecord = () => first<MPINRecord>('MPIN');
+
+export function keepMPINRecord(record: MPINRecord): void {
+  ViewGlobal.LocalStorage.setObject('MPIN', [record]);
+}
+
 /** Leaves on the device what the next quick login needs. Another client's record goes. */
 export const fn_FillMPINDetails = logged(
   (): void => {
     fn_CreateObjLoginDetails();
-    const { LocalStorage } = ViewGlobal;
     const user = Global.User;
-    const record = LocalStorage.getObject<MPINRecord[]>('MPIN', [])[0];
+    const record = mpinRecord();
     if (!record) return fn_CreateObjMPIN();
     if (record.USERID !== user.UserId) {
-      LocalStorage.remove('MPIN');
+      ViewGlobal.LocalStorage.remove('MPIN');
       return fn_CreateObjMPIN();
     }
     const { MPINEXPIRYDAYS, MPINSKIPPED, MPININVALIDATTEMPT } = user;
     const refreshed = { MPINEXPIRYDAYS, MPINSKIPPED, MPININVALIDATTEMPT, LASTLOGGEDINTIME: new Date() };
-    LocalStorage.setObject('MPIN', [{ ...record, ...refreshed }]);
+    keepMPINRecord({ ...record, ...refreshed });
   },
   'fn_FillMPINDetails',
   fileTag,
@@ -68,7 +76,7 @@ export const fn_CreateObjMPIN = logged(
   (): void => {
     const user = Global.User;
     if (user.MPININVALIDATTEMPT === undefined) return;
-    const record: MPINRecord = {
+    keepMPINRecord({
       MPINEXPIRYDAYS: Number(user.MPINEXPIRYDAYS) ? user.MPINEXPIRYDAYS : 0,
       MPINSKIPPED: user.MPINSKIPPED ?? 0,
       MPININVALIDATTEMPT: user.MPININVALIDATTEMPT,
@@ -76,8 +84,7 @@ export const fn_CreateObjMPIN = logged(
       ISFINGERPRINT: 'OFF',
       USERID: user.UserId,
       GROUPID: user.GroupId,
-    };
-    ViewGlobal.LocalStorage.setObject('MPIN', [record]);
+    });
   },
   'fn_CreateObjMPIN',
   fileTag,

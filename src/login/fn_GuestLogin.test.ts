@@ -20,7 +20,7 @@ beforeEach(() => {
   services = startWithFakeServices();
   go.mockClear();
   ViewGlobal.State = { current: { name: 'Main.GuestSignUp' }, go } as never;
-  Object.assign(Global.dConfigMaster, { EMBR_OTPSENDER: 'QUILLN , QUILLON', EMBR_OTPTIMER: '0' });
+  Object.assign(Global.dConfigMaster, { EMBR_OTPSENDER: 'QUILLN , QUILLON', EMBR_OTPTIMER: '1' });
   guest = new fn_GuestLogin();
   guest.UserData = form();
 });
@@ -69,7 +69,7 @@ it('gives up after three wrong codes, and offers a new one when the time is over
   validated('1||True');
   services.answer('OTPValidate', { ResponseStatus: true, ResponseString: '3|0' });
   guest.ValidateData(guest.UserData, signUp);
-  await eventually(() => expect(guest.ShowOTPTimer).toBe(true));
+  await eventually(() => expect(guest.countdown.isRunning).toBe(true));
   await eventually(() => expect(guest.ShowResendOTP).toBe(true));
   for (const left of ['remaining 2', 'remaining 1', '']) {
     guest.Otpvalidate(guest.UserData, '12345');

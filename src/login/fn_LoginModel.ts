@@ -9,6 +9,7 @@ import type { menuItemService } from '@/core/services/menuItemService';
 import { endSession, sendLogOff, showUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { readAuthenticationStatus } from './authenticationStatus';
+import type { MPINLoginDetails } from './fn_FillMPINDetails';
 import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequest';
 import type { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
 import { byField, type FieldErrors, numbered } from './formErrors';
@@ -132,6 +133,24 @@ export class fn_LoginModel extends ScreenModel {
   /** Logs in with the session that the broker's single-sign-on service gave, in place of a password. */
   loginbySSOToken(attempt: Attempt): void {
     void this.fn_ProcessLogin(withSignOnSession(attempt, isOn('THIRD_PARTY_SSOKEY')));
+  }
+
+  /**
+   * Logs in who has shown to be the client by MPIN or fingerprint, which the server is only told. A session that is
+   * open elsewhere ends.
+   */
+  async loginByMPIN(client: MPINLoginDetails): Promise<void> {
+    const attempt = this.begin({
+      messageCode: tags.C_V_MSGCODES_LOGINREQUEST,
+      userId: client.USERID,
+      groupId: client.GROUPID.toUpperCase(),
+      clientAddress: client.CLIENTIPADDR,
+      productCode: client.INTPRODUCTCODE,
+      force: true,
+      byMPIN: true,
+    });
+    ViewGlobal.Progress.showLoader();
+    await this.fn_ProcessLogin({ ...attempt, typedId: client.USERID, factorPassed: true });
   }
 
   /** The answer is always heard: it may open a session for a client who has gone. */

@@ -23,7 +23,20 @@ export const delimiterProblem = 'Leave out the characters / | and =';
 
 /** Finds typed values that can't travel as they are. An encrypted value needs no such care. */
 export function withDelimiters<Field extends string>(values: Record<Field, string>): FoundError<Field>[] {
+  return having(delimiters, delimiterProblem, values);
+}
+
+/** The same for secrets, whose other delimiters are written in the way that the server undoes. */
+export function withBars<Field extends string>(values: Record<Field, string>): FoundError<Field>[] {
+  return having(/\|/, 'Leave out the character |', values);
+}
+
+function having<Field extends string>(
+  characters: RegExp,
+  problem: string,
+  values: Record<Field, string>,
+): FoundError<Field>[] {
   return (Object.keys(values) as Field[])
-    .filter((field) => delimiters.test(values[field]))
-    .map((field) => [field, delimiterProblem]);
+    .filter((field) => characters.test(values[field]))
+    .map((field) => [field, problem]);
 }

@@ -4,7 +4,7 @@ import type { GuestDetails } from './guestDetails';
 
 type Rule = [pattern: RegExp, hint: string];
 
-const emailAddress =
+export const emailAddress =
   /^(?=.{1,50}$)([^<>()[\]\\.,;:@'\s]+(\.[^<>()[\]\\.,;:@'\s]+)*|'.+')@(\[\d{1,3}(\.\d{1,3}){3}\]|([A-Za-z\d-]+\.)+[A-Za-z]{2,})$/;
 
 const password: Rule = [/^.{6,12}$/, 'Choose 6 to 12 characters.'];

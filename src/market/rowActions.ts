@@ -1,5 +1,6 @@
 import {
   C_S_FACILITY_ALERT,
+  C_S_STATE_NAME_CHART,
   C_S_STATE_NAME_MOE,
   C_S_STATE_NAME_QD,
   C_V_MAPPED_NCDEX_DERIVATIVES,
@@ -17,9 +18,8 @@ import type { fn_MWData } from './priceList/fn_MWData';
 /** What of a row an order starts from. */
 type OrderedRow = Pick<fn_MWData, 'ScripDetail' | 'LTP' | 'ClosePrice'>;
 
-const chartScreen = 'Main.Chart';
 const isThere = (screen: string) => !ViewGlobal.missingScreens.has(screen);
-export const hasChart = () => isThere(chartScreen);
+export const hasChart = () => isThere(C_S_STATE_NAME_CHART);
 
 const isSpread = (scrip: fn_Scrip) => Number(scrip.Spread) === 1;
 
@@ -47,7 +47,7 @@ export function ProcessQuote(scrip: fn_Scrip): void {
 
 export function PopulateChart(scrip: fn_Scrip): void {
   ViewGlobal.Shell?.closePopover();
-  openScreen(chartScreen, scrip);
+  openScreen(C_S_STATE_NAME_CHART, scrip);
 }
 
 /** Whether the client may set price alerts; says so when not. */

@@ -16,6 +16,7 @@ import { isPhone, platform } from './platform';
 import { push } from './push';
 import { share } from './share';
 import { smsReader } from './smsReader';
+import { statusLine } from './statusLine';
 import { toast } from './toast';
 
 /** The one door to the phone. Each member works, or says that it can't, in a plain browser too. */
@@ -43,6 +44,7 @@ export const Device = {
   smsReader,
   splash,
   statusBar,
+  statusLine,
   textZoom,
   toast,
 };

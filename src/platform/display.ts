@@ -13,6 +13,7 @@ export const splash = {
 
 export const orientation = {
   lockPortrait: () => ifPossible(ScreenOrientation.lock({ orientation: 'portrait' })),
+  unlock: () => ifPossible(ScreenOrientation.unlock()),
 };
 
 export const statusBar = {

@@ -1,4 +1,5 @@
 import * as tags from '@/core/constants';
+import { quickLoginOf } from '../../accounts/quickLogin';
 import { row, table } from '../../records';
 import { answered, type Call, type Handler } from '../handlers';
 
@@ -36,10 +37,19 @@ export const GuestValidation: Handler = (call) => {
   return reply('1', '', 'True');
 };
 
+const generate = '1';
+const forForgottenMPIN = '1';
+
 export const OTPValidate: Handler = ({ broker, fields }) => {
   const mobile = fields[tags.C_S_GUEST_MOBILE] ?? '';
+  if (fields[tags.C_S_REQUESTTYPE] === generate) {
+    broker.textMessages.sendCode(mobile);
+    return reply(generate, '1');
+  }
   const right = broker.textMessages.useCode(mobile, fields[tags.C_S_OTP] ?? '');
-  if (right) broker.guests.confirmed.add(mobile);
+  if (right && fields[tags.C_S_MPIN_OTP_TYPE] === forForgottenMPIN) {
+    for (const client of broker.clients) if (client.mobile === mobile) quickLoginOf(client).mayReset = true;
+  } else if (right) broker.guests.confirmed.add(mobile);
   return reply(fields[tags.C_S_REQUESTTYPE] ?? '', right ? '1' : '0');
 };
 

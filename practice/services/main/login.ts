@@ -44,7 +44,7 @@ export const Login: Handler = ({ broker, fields }) => {
   return { ResponseStatus: true, ResponseString: loginReply(broker, client, session, code, text) };
 };
 
-/** Who comes by MPIN or from the single sign-on has proved it there. */
+/** Who comes from the single sign-on has proved it there. Of an MPIN this request says no more than that it was right. */
 function refuse(broker: Broker, client: Client, fields: Dictionary) {
   if (fields[tags.C_V_TAG_MSGCODE] === String(tags.C_V_MSGCODE_LOGON_REQUEST_BYTOKEN)) {
     return broker.signOn.use(client, fields[tags.C_V_TAG_SSO_TOKEN] ?? '')
@@ -52,10 +52,11 @@ function refuse(broker: Broker, client: Client, fields: Dictionary) {
       : answer(tags.C_V_INCORRECT_CLIENTID_PWD, 'Your sign-on has ended. Log in again.');
   }
   if (fields[tags.C_V_TAG_MPINLOGINFLAG] === '1') {
-    const quickLogin = quickLoginOf(client);
-    const { isProven } = quickLogin;
-    quickLogin.isProven = false;
-    return isProven ? undefined : answer(tags.C_V_INCORRECT_CLIENTID_PWD, 'Log in with your password.');
+    const { mpin, isExpired } = quickLoginOf(client);
+    if (client.wrongPasswords >= mostWrongPasswords) return locked;
+    return mpin && !isExpired
+      ? undefined
+      : answer(tags.C_V_INCORRECT_CLIENTID_PWD, 'Log in with your password.');
   }
   if (client.wrongPasswords >= mostWrongPasswords) return locked;
   if (readPassword(broker, fields[tags.C_V_TAG_PWD]) !== client.password) {

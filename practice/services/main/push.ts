@@ -1,5 +1,8 @@
+import { C_V_TAG_SYMBOL } from '@/core/constants';
+import type { Broker } from '../../broker';
+import { kept } from '../../kept';
 import { row, table } from '../../records';
-import { answered, type Handler } from '../handlers';
+import { answered, type Call, type Handler } from '../handlers';
 
 /** The broker knows a client by e-mail address and mobile number. */
 export const SetMobileRegKeyForApp: Handler = ({ session }) =>
@@ -20,3 +23,19 @@ export const FCMGetUserTopicList: Handler = () =>
       '\r\n',
     ),
   );
+
+/** Devices that want no notifications. */
+const silent = kept((_broker: Broker) => new Set<string>());
+const deviceIn = ({ fields }: Call) => fields[C_V_TAG_SYMBOL] ?? '';
+
+export const getPushNotificationStatus: Handler = (call) =>
+  answered(silent(call.broker).has(deviceIn(call)) ? '0' : '1');
+
+export const PushNotificationFlagUpdate: Handler = (call) => {
+  const devices = silent(call.broker);
+  if (call.fields.pushNotificationFlag === 'true') devices.delete(deviceIn(call));
+  else devices.add(deviceIn(call));
+  return { ResponseStatus: true };
+};
+
+export const FCMSetUserTopicList: Handler = () => ({ ResponseStatus: true });

@@ -35,7 +35,8 @@ export const LoadMessageMasterForApps: Handler = () => ({
   ],
 });
 
-export const GetAppsMenu: Handler = ({ broker }) => answered(menuCatalogue(broker.site('pages')));
+export const GetAppsMenu: Handler = ({ broker }) =>
+  answered(menuCatalogue(broker.site('pages'), broker.configuration.BACKOFFICE_VENDOR));
 
 export const LoadKovaDefaultExchanges: Handler = () =>
   answered(

@@ -27,7 +27,7 @@ export type UserKind = 'A' | 'G' | 'R';
 const deviceKinds = { android: 1, ios: 2, web: 0 };
 
 /** A fact about the device as requests carry it; a "/" in it would end the request. */
-export function factText(fact: string | null): string {
+function factText(fact: string | null): string {
   return String(fact).replaceAll('/', '-');
 }
 

@@ -1,4 +1,5 @@
 import { reactive } from 'vue';
+import { backOfficeVendor, GetBackOfficeConfig } from '@/backoffice/configuration/GetBackOfficeConfig';
 import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
 import { request } from '@/core/request';
@@ -70,6 +71,7 @@ async function loadExchanges(): Promise<void> {
 }
 
 async function LoadMenuAfterGlobalDownload(): Promise<void> {
+  if (backOfficeVendor()) void GetBackOfficeConfig();
   menus.loadMemberContactDetails();
   void request('main', 'GetCMOTMenus', '', { forAnyone: true, read: fn_ParseTabMenus });
   Global.CMOTAllowed = settings().vendorPricesBeforeLogin ? '1' : '0';

@@ -18,6 +18,7 @@ export const C_V_AUCTIONSTATUS_PAGE = 16;
 
 export const C_S_STATE_NAME_OE = 'Main.OrderEntry';
 export const C_S_STATE_NAME_QD = 'Main.QuoteDetails';
+export const C_S_STATE_NAME_CHART = 'Main.Chart';
 export const C_S_STATE_NAME_SL = 'Main.SymbolLookUp';
 export const C_S_STATE_NAME_OB = 'Main.MOrderBook';
 export const C_S_STATE_NAME_NP = 'Main.NetPosition';

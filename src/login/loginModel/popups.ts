@@ -21,7 +21,7 @@ export function askForSecondFactor(model: fn_LoginModel, attempt: Attempt): void
   model.myPopup = popup;
   // The back key closes a popup too.
   void popup.then(() => {
-    factor.questions.drop();
+    factor.leave();
     if (model.myPopup === popup) model.fn_Close2FAPopup();
   });
 }

@@ -4,7 +4,7 @@ import { dictionary, Global } from '@/core/Global';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { DecryptChartData, IsAdvancedChartAllowed, UnCompressData } from './chartData';
-import { chartMarks } from './chartMarks';
+import { chartMarks } from '@/core/chartMarks';
 
 it('writes out what the chart service has made compact', () => {
   const rows = '1253178900=26500,+105,-20,50,12000000\r\n1253265300=26605,0,0,0,0\r\n1253351700=9,0,5,90,0';

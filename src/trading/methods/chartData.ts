@@ -3,14 +3,12 @@ import { Global } from '@/core/Global';
 import { inflateToText } from '@/core/inflate';
 import { logChannelFailure, logged } from '@/core/logFailures';
 import { IsAllowedClientFacility } from '@/core/permissions';
-import { chartMarks } from './chartMarks';
-
-const runs = new Map(chartMarks);
-const anyMark = new RegExp(`[${[...runs.keys()].join('')}]`, 'g');
+import { chartMarks } from '@/core/chartMarks';
 
 /** Writes the rows of a compact historic chart out in full. */
 export function DecryptChartData(compact: string): string {
-  return compact.replace(anyMark, (mark) => runs.get(mark)!);
+  // No run holds a mark. One pass a mark is faster than one call a place: ten years have tens of thousands.
+  return chartMarks.reduce((text, [mark, run]) => text.replaceAll(mark, run), compact);
 }
 
 /** Inflates a compressed reply into a text of one character a byte; nothing when there is no sound data in it. */

@@ -27,16 +27,25 @@ export const beginsAtStart = <Row>({ align, place }: Column<Row>): boolean =>
 const letterWidth = 8;
 const widestText = 240;
 
-function widthOf(text: number | string): number {
-  const { length } = String(text);
-  const narrow = String(text).match(/[.,:;'|il ]/g)?.length ?? 0;
-  return (length - narrow / 2) * letterWidth;
+function widthOfLine(line: string): number {
+  const narrow = line.match(/[.,:;'|il ]/g)?.length ?? 0;
+  return (line.length - narrow / 2) * letterWidth;
 }
 
-const longestWord = (caption: string) => Math.max(...caption.split(' ').map(widthOf)) * 0.85;
+function widthOf(text: number | string): number {
+  const lines = String(text);
+  return lines.includes('\n') ? Math.max(...lines.split('\n').map(widthOfLine)) : widthOfLine(lines);
+}
+
+const longestWord = (caption: string) => Math.max(...caption.split(/\s/).map(widthOf)) * 0.85;
+
+/** So many rows tell of thousands how long their texts are. */
+const mostLookedAt = 300;
 
 /** How much room each column needs, in pixels. */
-export function neededWidths<Row>(columns: readonly Column<Row>[], rows: readonly Row[]): number[] {
+export function neededWidths<Row>(columns: readonly Column<Row>[], all: readonly Row[]): number[] {
+  const step = Math.ceil(all.length / mostLookedAt);
+  const rows = step > 1 ? all.filter((_, index) => index % step === 0) : all;
   return columns.map((column) => {
     let widest = longestWord(column.caption);
     for (const row of rows) widest = Math.max(widest, widthOf(column.value(row)));

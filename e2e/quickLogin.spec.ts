@@ -1,0 +1,131 @@
+import type { Page } from '@playwright/test';
+import { readCaptcha } from '../practice/accounts/captchas';
+import { expect, test } from './app';
+import { button, screenTitle } from './controls';
+import { logIn, logInByMPIN, openMenu, skipTour } from './users';
+
+test.beforeEach(({ page }) => skipTour(page));
+
+const captcha = (app: Page) => app.getByAltText('Characters to type');
+
+async function answerCaptcha(app: Page): Promise<void> {
+  const source = (await captcha(app).getAttribute('src'))!;
+  await app.getByLabel('Captcha Value').fill(readCaptcha(source.split(',')[1]!)!.toLowerCase());
+}
+
+test('a client chooses an MPIN and comes back with it; a forgotten one is replaced', async ({
+  app,
+  broker,
+}) => {
+  const mpin = (label: string) => app.getByLabel(label, { exact: true });
+  await logIn(app, 'NP1470');
+  await mpin('New MPIN').fill('1379');
+  await mpin('Confirm MPIN').fill('1378');
+  await app.getByRole('checkbox').check();
+  await button(app, 'Submit').click();
+  await expect(app.getByText('The two MPINs differ.')).toBeVisible();
+  await mpin('New MPIN').fill('1379');
+  await mpin('Confirm MPIN').fill('1379');
+  await expect(button(app, 'Submit')).toBeDisabled();
+  await app.getByRole('checkbox').check();
+  await button(app, 'Submit').click();
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+
+  await app.reload();
+  await logInByMPIN(app, '1111');
+  await expect(app.getByText('1 of 5 tries used')).toBeVisible();
+  await button(app, 'Forgot MPIN').click();
+  await button(app, 'Generate OTP').click();
+  await app.getByLabel('Enter OTP').fill('000000');
+  await button(app, 'Submit').click();
+  await expect(app.getByText('Entered OTP is incorrect.')).toBeVisible();
+  await app.getByLabel('Enter OTP').fill(broker.textMessages.codeFor('9800000001')!);
+  await button(app, 'Submit').click();
+  await mpin('New MPIN').fill('8642');
+  await mpin('Confirm MPIN').fill('8642');
+  await button(app, 'Submit').click();
+
+  await expect(app.getByText('Welcome Back')).toBeVisible();
+  await logInByMPIN(app, '8642');
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+  expect(await app.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/1379|8642/);
+});
+
+test('an expired MPIN is changed; the fifth wrong one locks the account, which the client unlocks', async ({
+  app,
+}) => {
+  await logIn(app, 'CD5678');
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+  await app.reload();
+  await logInByMPIN(app);
+  await app.getByLabel('Old MPIN').fill('2580');
+  await app.getByLabel('New MPIN').fill('1379');
+  await app.getByLabel('Confirm MPIN').fill('1379');
+  await button(app, 'Submit').click();
+  for (const text of ['1 of 5', '2 of 5', '3 of 5', 'The next wrong one locks your account']) {
+    await expect(app.getByText('Welcome Back')).toBeVisible();
+    await logInByMPIN(app, '0000');
+    await expect(app.getByText(text)).toBeVisible();
+  }
+  await logInByMPIN(app, '0000');
+  await expect(app.getByText('Your account is locked after too many wrong MPINs.')).toBeVisible();
+
+  await button(app, 'Forgot password').click();
+  await app.getByRole('radio', { name: 'Unlock' }).click();
+  const fill = (label: string, text: string) => app.getByLabel(label, { exact: true }).fill(text);
+  await fill('Group Id', 'HO');
+  await fill('User ID', 'cd5678');
+  await fill('E-mail ID', 'cd5678@practice.example');
+  await fill('Mobile', '9800000001');
+  await fill('Secret Answer', 'practice');
+  await fill('Captcha Value', 'wrong');
+  const refused = (await captcha(app).getAttribute('src'))!;
+  await button(app, 'Submit').click();
+  await expect(app.getByText('Those are not the characters of the picture.')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(captcha(app)).not.toHaveAttribute('src', refused);
+  await answerCaptcha(app);
+  await button(app, 'Submit').click();
+  await expect(app.getByText('Your account is unlocked.')).toBeVisible();
+  await app.locator('ion-modal').getByRole('button', { name: 'Back to Login' }).click();
+  await logIn(app, 'CD5678');
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+});
+
+test('preferences hold in order entry and after the next start', async ({ app }) => {
+  const openPreferences = async () =>
+    (await openMenu(app)).getByRole('button', { name: 'Preferences' }).click();
+  await logIn(app);
+  await openPreferences();
+  await app.getByLabel('Default product').selectOption({ label: 'MTF' });
+  await button(app, 'Save').click();
+  await expect(app.getByText('Preferences Updated Successfully.')).toBeVisible();
+  await app.reload();
+  await logInByMPIN(app);
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+  await openPreferences();
+  await expect(app.getByLabel('Default product')).toHaveValue('MTF');
+
+  await app.getByRole('tab', { name: 'Information' }).click();
+  await button(app, 'Memberships').click();
+  await expect(app.getByText('INZ000000731')).toBeVisible();
+});
+
+test('the second factor is changed while logged in', async ({ app, broker }) => {
+  const client = broker.clients.find(({ userId }) => userId === 'IJ7890')!;
+  await app.getByLabel('User id').fill('IJ7890');
+  await app.getByLabel('Password', { exact: true }).fill('Practice1!');
+  await app.getByLabel('Password', { exact: true }).press('Enter');
+  await app.getByLabel('PTN', { exact: true }).fill('2468');
+  await button(app, 'Confirm').click();
+  await (await openMenu(app)).getByRole('button', { name: 'Preferences' }).click();
+  await app.getByRole('tab', { name: 'Change 2FA' }).click();
+  const fill = (label: string, text: string) => app.getByLabel(label, { exact: true }).fill(text);
+  await fill('Old 2FA', '2468');
+  await fill('New 2FA', '0/=0');
+  await fill('Confirm 2FA', '0/=0');
+  await answerCaptcha(app);
+  await button(app, 'Submit').click();
+  await expect(app.getByText('Your new 2FA is in force.')).toBeVisible();
+  expect(client.secondFactor?.code).toBe('0::**0');
+});

@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test';
+import { sharesOf } from '../practice/backOffice/deals';
+import { entriesOf } from '../practice/backOffice/ledger';
+import { expect, test } from './app';
+import { button, screenTitle } from './controls';
+import { logIn, openMenu, skipTour } from './users';
+
+test.use({ brokerOptions: { updatesPerSecond: 0 } });
+test.beforeEach(({ page }) => skipTour(page));
+
+async function openReport(app: Page, title: string): Promise<void> {
+  const menu = await openMenu(app);
+  const group = menu.getByRole('button', { name: 'Reports' });
+  if ((await group.getAttribute('aria-expanded')) !== 'true') await group.click();
+  await menu.getByText(title, { exact: true }).click();
+  await expect(screenTitle(app, title)).toBeVisible();
+}
+
+const rows = (app: Page) => app.locator('ion-content').getByRole('listitem');
+const inRupees = (paise: number) =>
+  (paise / 100).toLocaleString('en-IN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+test('a ledger is narrowed down to other exchanges, and its total is what the broker has', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openReport(app, 'Ledger');
+  const balance = (...exchanges: string[]) => {
+    const terms = { from: '2000-01-01', to: '2100-01-01', exchanges };
+    return inRupees(entriesOf(broker.clients[0]!, broker.market.now(), terms).at(-1)!.balance);
+  };
+  const total = app.locator('ion-footer');
+  await expect(total).toContainText(balance('NSE'));
+  await button(app, 'Filter').click();
+  await app.getByRole('checkbox', { name: 'NSE' }).click();
+  await button(app, 'Submit').click();
+  await expect(app.getByText('Select Atleast One Exchange')).toBeVisible();
+  await button(app, 'OK').click();
+  await app.getByRole('checkbox', { name: 'BSE' }).click();
+  await app.getByRole('checkbox', { name: 'MCX' }).click();
+  await button(app, 'Submit').click();
+  await expect(button(app, 'Submit')).toBeHidden();
+  await expect(total).toContainText(balance('BSE', 'MCX'));
+  await expect(app.getByText(/· BSE, MCX$/)).toBeVisible();
+});
+
+test('a report that could not be had is asked for again, and its rows open', async ({ app, broker }) => {
+  await logIn(app);
+  broker.faults.plan('GetBackOfficeHoldingStatementReports', 'dropped');
+  await openReport(app, 'Holding statement');
+  await expect(button(app, 'Retry')).toBeVisible();
+  broker.faults.clear();
+  await button(app, 'Retry').click();
+  const shares = sharesOf(broker.clients[0]!, broker.market);
+  await expect(rows(app)).toHaveCount(shares.length);
+  await rows(app).first().getByRole('button').click();
+  await expect(rows(app).first()).toContainText(shares[0]!.isin);
+  broker.faults.plan('GetBackOfficeHoldingStatementReports', 'refused');
+  await button(app, 'Refresh').click();
+  await expect(app.getByText('could not be read again')).toBeVisible();
+  await expect(rows(app)).toHaveCount(shares.length);
+});
+
+test.describe('a vendor who answers in the status line', () => {
+  test.use({ brokerOptions: { updatesPerSecond: 0, configuration: { BACKOFFICE_VENDOR: 'KIVREN' } } });
+
+  test('is understood by a browser', async ({ app }) => {
+    await logIn(app);
+    await openReport(app, 'Balance');
+    await expect(rows(app)).toHaveCount(3);
+    await app.getByRole('tab', { name: 'Margin Balance' }).click();
+    await expect(rows(app).first()).toContainText('NFO');
+  });
+});

@@ -1,0 +1,30 @@
+import { C_S_ON } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { Device } from '@/platform/Device';
+import type { fn_BackOffice } from '../configuration/fn_BackOffice';
+
+type Params = fn_BackOffice['KivrenBOParams'][number];
+type ReportName = Exclude<keyof Params, 'KivrenURL' | 'KivrenRequestID'>;
+
+const longestWait = 30_000;
+
+/** The vendor's own service: it takes a line of text, and answers with JSON in the status line of its reply. */
+export const KivrenBOService = {
+  /** Gives the answer as it came, and nothing once its session has ended. Rejects when there is none. */
+  async ask(
+    params: Params,
+    report: ReportName,
+    terms: readonly string[],
+    signal: AbortSignal,
+  ): Promise<string | undefined> {
+    const sender = Global.User;
+    const { KivrenURL: address = '', KivrenRequestID = '' } = params;
+    const line = [`${params[report] ?? ''}${KivrenRequestID}`, sender.UserId, ...terms].join('~');
+    const patience = AbortSignal.any([signal, AbortSignal.timeout(longestWait)]);
+    const { status, reason } = await Device.statusLine.post(address, line, patience);
+    if (Global.dConfigMaster.KOVA_BO_LOGWRITING === C_S_ON && (status !== 200 || reason !== '')) {
+      Global.LogManager.WriteBOLog(`Request URL: ${address} Params: ${line} Response:${reason}`);
+    }
+    return sender === Global.User ? reason : undefined;
+  },
+};

@@ -1,0 +1,107 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Global } from '@/core/Global';
+import type { WebServiceResponse } from '@/core/request';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { loadTrading } from '../tradingStart';
+import { MPINLoginCtrl } from './MPINLoginCtrl';
+
+vi.mock('@/channel/fn_InitializeTrading', () => ({ fn_InitializeTrading: vi.fn() }));
+await loadTrading();
+
+let services: FakeServices;
+let screen: MPINLoginCtrl;
+const go = vi.fn();
+const toasts: string[] = [];
+
+const reply = (Valid: number, isAccepted = true, nMPINInvalidAttempt = 0): WebServiceResponse => ({
+  ResponseStatus: isAccepted,
+  ResponseString: JSON.stringify({ Table: [{ Valid, nMPINInvalidAttempt }] }),
+  Messages: ['In the broker’s words'],
+});
+
+beforeEach(() => {
+  services = startWithFakeServices();
+  go.mockClear();
+  toasts.length = 0;
+  ViewGlobal.State = { current: { name: 'Main.MPINLogin' }, go } as never;
+  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
+  Global.ToastMessage = { showToastMessage: (text: string) => void toasts.push(text) };
+  Object.assign(Global.dConfigMaster, { KOVA_API_KEY: 'key', APP_MPIN_MAX_INVALID_ATTEMPT: '3' });
+  Object.assign(Global.dMsgMaster, {
+    10001: 'No answer',
+    11011: '{0} of {1}',
+    11012: 'Last',
+    11021: 'Locked',
+  });
+  const client = { USERID: 'ab1234', GROUPID: 'ho', CLIENTIPADDR: '127.0.0.1', INTPRODUCTCODE: 21 };
+  ViewGlobal.LocalStorage.setObject('LOGINDETAILSFORMPIN', [client]);
+  ViewGlobal.LocalStorage.setObject('MPIN', [{ USERID: 'AB1234', ISFINGERPRINT: 'ON' }]);
+  screen = new MPINLoginCtrl();
+  screen.entering();
+});
+
+async function enter(mpin = '2580'): Promise<void> {
+  screen.intSetMPIN = mpin;
+  void screen.MPINLogin();
+  await settled(20);
+}
+
+const flags = () => services.sent('MPINRequest').map((text) => /MPINRequestFlag':'(\w+)/.exec(text)![1]);
+const login =
+  '64=101|67=AB1234|68=|69=|51=4|395=127.0.0.1|396=HO|Encrypted Pwd=true|400=21|5005=1|5035=0|9003=1';
+
+it('sends the encrypted MPIN for a check, then the login without it', async () => {
+  services.answer('MPINRequest', reply(1));
+  await enter();
+  expect(services.sent('MPINRequest')).toEqual([
+    expect.stringMatching(
+      /^\{'UserId':'AB1234','GroupId':'HO','MPINNew':'[^']{12,}','MPINOld':'','MPINRequestFlag':'MPINValidate'/,
+    ),
+  ]);
+  expect(services.sent('Login')).toEqual([login]);
+});
+
+it.each([
+  [1, '1 of 3', false],
+  [2, 'Last', false],
+  [3, '', true],
+])('after %i wrong MPINs by the count of the server', async (count, text, locks) => {
+  services.answer('MPINRequest', (sent) =>
+    sent.includes('MPINValidate') ? { ResponseStatus: false } : reply(1, true, count),
+  );
+  await enter('1111');
+  expect(screen).toMatchObject({ strErrorMsg: text, intSetMPIN: '' });
+  expect(services.sent('LockUserAfterMPINFaliure')).toHaveLength(locks ? 1 : 0);
+  expect(go.mock.calls).toEqual(locks ? [['Main.Login']] : []);
+  expect(flags().slice(0, 2)).toEqual(['MPINValidate', 'MPINInvalidAttempt']);
+  expect(services.sent('Login')).toEqual([]);
+});
+
+it('asks for a new MPIN in place of one that has expired', async () => {
+  services.answer('MPINRequest', reply(2));
+  await enter();
+  expect(Global.boolIsChangeMPIN).toBe(true);
+  expect(go).toHaveBeenCalledWith('Main.MPINReset');
+});
+
+it('lets nobody in by an answer or a fingerprint that comes after the client has gone', async () => {
+  let answer = (_reply: WebServiceResponse) => {};
+  services.answer('MPINRequest', () => new Promise((resolve) => (answer = resolve)));
+  let recognise = (_isRecognised: boolean) => {};
+  vi.spyOn(Device.fingerprint, 'recognise').mockReturnValue(new Promise((resolve) => (recognise = resolve)));
+  void screen.showAuth();
+  await enter();
+  screen.leaving();
+  answer(reply(1));
+  recognise(true);
+  await settled(20);
+  expect(services.sent('Login')).toEqual([]);
+});
+
+it('says when there was no answer, and takes the MPIN again', async () => {
+  services.answer('MPINRequest', new Error('lost'));
+  await enter();
+  expect(screen).toMatchObject({ strErrorMsg: 'No answer', intSetMPIN: '', isBusy: false });
+});

@@ -1,0 +1,157 @@
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { Questions } from '@/core/Questions';
+import { request } from '@/core/request';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
+import { menus } from '@/core/services/menuItemService';
+import { settings } from '@/core/settings';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { mpinLoginDetails, mpinRecord } from '../fn_FillMPINDetails';
+import { fn_LoginModel } from '../fn_LoginModel';
+import { loadWhileTyping } from '../tradingStart';
+import { MPINCode } from './MPINCode';
+import { type MPINState, requestMPIN } from './requests';
+
+const expired = '2';
+const accepted = '1';
+const lockUser = 11;
+
+/** Logs in again who logged in last on this device, by four digits or a fingerprint. */
+export class MPINLoginCtrl extends ScreenModel implements ScreenController {
+  title = '';
+  readonly client = mpinLoginDetails();
+  /** The digits typed so far. */
+  intSetMPIN = '';
+  strErrorMsg = '';
+  readonly boolIsFingerprint = !!Global.IsFingerprintAvalable && mpinRecord()?.ISFINGERPRINT === 'ON';
+  readonly objLogin = new fn_LoginModel();
+  readonly forgotten = new MPINCode('forgotten MPIN', () => this.ResetMPIN());
+  private isChecking = false;
+  private questions = new Questions();
+  private visit = new AbortController().signal;
+
+  get isBusy(): boolean {
+    return this.isChecking || this.objLogin.isLoginEnabled;
+  }
+
+  entering(): void {
+    ViewGlobal.viewHistory.clearHistory();
+    ViewGlobal.viewHistory.clearCache();
+    this.title = Global.objMenuDisplayNames[tags.C_S_MPIN_LOGIN] || tags.C_S_MPIN_LOGIN_DISPLAY_NAME;
+    this.visit = this.questions.newest('visit');
+    this.intSetMPIN = this.strErrorMsg = '';
+    this.isChecking = false;
+    this.objLogin.MenuItemService = menus;
+  }
+
+  entered(): void {
+    loadWhileTyping();
+    if (this.boolIsFingerprint) void this.showAuth();
+  }
+
+  leaving(): void {
+    this.questions.drop();
+    this.forgotten.GoBack(0);
+    this.objLogin.cancelAttempt();
+  }
+
+  /** The prompt of the device. Whoever gives up still has the number pad. */
+  async showAuth(): Promise<void> {
+    const { visit } = this;
+    const isRecognised = await Device.fingerprint.recognise(settings().fingerprintSecret);
+    if (isRecognised && !visit.aborted && !this.isBusy) await this.ProcessMPINLoginRequest();
+  }
+
+  /** The fourth digit sends the MPIN. */
+  async MPINLogin(): Promise<void> {
+    if (this.isBusy) return;
+    const { visit, intSetMPIN: MPINNew } = this;
+    this.strErrorMsg = '';
+    this.isChecking = true;
+    ViewGlobal.Progress.showLoader();
+    const answer = await requestMPIN(tags.C_S_MPIN_REQ_CHECK_VALIDATE, { MPINNew, signal: visit });
+    const reply = answer?.reply;
+    if (reply && !reply.isAccepted) await this.reportInvalidMPIN(MPINNew);
+    if (visit.aborted) return;
+    this.isChecking = false;
+    ViewGlobal.Progress.hideLoader();
+    const valid = reply?.isAccepted && String(reply.state?.Valid);
+    if (valid === accepted) return this.ProcessMPINLoginRequest();
+    this.intSetMPIN = '';
+    if (valid === expired) this.ChangeMPIN(reply!.message);
+    else if (!reply || reply.isAccepted) this.strErrorMsg = Global.dMsgMaster['10001'] ?? '';
+  }
+
+  /** Only the server counts wrong MPINs; it hears of this one also when the client has gone meanwhile. */
+  private async reportInvalidMPIN(MPINNew: string): Promise<void> {
+    const { visit } = this;
+    const answer = await requestMPIN(tags.C_S_MPIN_REQ_INVALID_ATTEMPTS, { MPINNew });
+    const state = answer?.reply?.isAccepted ? answer.reply.state : undefined;
+    const [count, most] = [Number(state?.nMPINInvalidAttempt), mostInvalid()];
+    if (count >= most) await this.lockUser(visit);
+    else if (!visit.aborted) this.strErrorMsg = warning(state, most);
+  }
+
+  /** The account stays locked until the client unlocks it. */
+  private async lockUser(visit: AbortSignal): Promise<void> {
+    const { USERID = '', GROUPID = '' } = this.client ?? {};
+    const fields = [
+      [tags.C_V_TAG_USERID, USERID.toUpperCase()],
+      [tags.C_V_TAG_GROUPID, GROUPID.toUpperCase()],
+      [tags.C_V_TAG_EMAIL, ''],
+      [tags.C_V_TAG_MOBILE, ''],
+      [tags.C_V_TAG_PAN, ''],
+      [tags.C_V_TAG_SECRETQA_FLAG, 0],
+      [tags.C_V_TAG_SECRETQUES, 0],
+      [tags.C_V_TAG_SECRETANS, 0],
+      [tags.C_V_TAG_SENDMODE, lockUser],
+    ] as const;
+    await request('main', 'LockUserAfterMPINFaliure', fields, { withoutToken: true });
+    await requestMPIN(tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
+    Global.ToastMessage.showToastMessage(Global.dMsgMaster['11021'] ?? '');
+    if (!visit.aborted) ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+  }
+
+  async ProcessMPINLoginRequest(): Promise<void> {
+    if (!this.client) return this.NotYou();
+    await this.objLogin.loginByMPIN(this.client);
+    if (!this.objLogin.isLoginEnabled) this.intSetMPIN = '';
+  }
+
+  private ChangeMPIN(message: string): void {
+    Global.boolIsChangeMPIN = true;
+    Global.ToastMessage.showToastMessage(message);
+    ViewGlobal.State.go(tags.C_S_STATE_NAME_MPIN_RESET);
+  }
+
+  ForgotMPIN(): void {
+    this.forgotten.OpenOTPPopup();
+  }
+
+  /** Whoever confirmed a one-time password need not know the old MPIN. */
+  private ResetMPIN(): void {
+    Global.boolIsChangeMPIN = false;
+    ViewGlobal.State.go(tags.C_S_STATE_NAME_MPIN_RESET);
+  }
+
+  NotYou(): void {
+    Global.LastLoginUserId = '';
+    ViewGlobal.LocalStorage.setObject('LastLoginUserId', '');
+    ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+  }
+}
+
+logFailures(MPINLoginCtrl, 'ctrl_MPINLogin');
+
+const mostInvalid = () =>
+  Number.parseInt(Global.dConfigMaster[tags.C_S_APP_MPIN_MAX_INVALID_ATTEMPT] ?? '', 10);
+
+/** What the client reads after a wrong MPIN; the last try has a text of its own. */
+function warning(state: MPINState | undefined, most: number): string {
+  const count = Number(state?.nMPINInvalidAttempt);
+  const { 11011: told, 11012: last } = Global.dMsgMaster;
+  if (!state || Number.isNaN(most)) return 'That is not your MPIN.';
+  return (count === most - 1 ? last : told?.replace('{0}', String(count)).replace('{1}', String(most))) ?? '';
+}

@@ -1,0 +1,140 @@
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { Questions } from '@/core/Questions';
+import { request } from '@/core/request';
+import { ScreenModel } from '@/core/ScreenModel';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { deviceOfTopics, type PushTopic, readTopicRows } from './topicRows';
+
+/** What the client is told of, and warned about. The switches act at once and go back when the server says no. */
+export class Notifications extends ScreenModel {
+  PushNFlag = true;
+  ToggleButonStatus = Global.User.BannedScriptStatus === tags.C_S_ON;
+  TopicList: PushTopic[] = [];
+  topicState: 'loading' | 'failed' | 'shown' = 'loading';
+  TopicSaveMessage = '';
+  isTopicSaved = false;
+  isSaving = false;
+  private questions = new Questions();
+  private fading?: ReturnType<typeof setTimeout>;
+
+  load(): void {
+    this.TopicSaveMessage = '';
+    this.ToggleButonStatus = Global.User.BannedScriptStatus === tags.C_S_ON;
+    void this.getPushNotificationFlagStatus();
+    if (Global.User.QCToken) void this.GetUserTopicList();
+  }
+
+  /** The topics that a client may choose. */
+  get shownTopics(): PushTopic[] {
+    return this.TopicList.filter(({ bIsDisplay }) => bIsDisplay);
+  }
+
+  private async getPushNotificationFlagStatus(): Promise<void> {
+    const signal = this.questions.newest('flag');
+    const answer = await request('main', 'getPushNotificationStatus', registration(), {
+      signal,
+      withoutToken: true,
+    });
+    if (answer?.reply) this.PushNFlag = ['', '1'].includes(answer.reply.ResponseString ?? '');
+  }
+
+  async onPushFlagChange(isOn: boolean): Promise<void> {
+    this.questions.drop('flag');
+    this.PushNFlag = isOn;
+    const fields = [...registration(), ['pushNotificationFlag', isOn] as const];
+    const answer = await request('main', 'PushNotificationFlagUpdate', fields, { withoutToken: true });
+    if (answer?.failure) this.undo(() => (this.PushNFlag = !isOn));
+  }
+
+  /** Whether order entry warns of a banned scrip; the server has the last word. */
+  async onToggleChange(isOn: boolean): Promise<void> {
+    this.warnOfBannedScrips(isOn);
+    const { UserId, GroupId, SITemplateId } = Global.User;
+    const answer = await request('trading', 'SaveBannedScriptStatusForApp', [
+      [tags.C_V_TAG_USERID, UserId],
+      [tags.C_V_TAG_GROUPID, GroupId],
+      [tags.C_V_MSGCODES_SAVE_BANNED_SCRIP_USERCONFIG_STATUS, isOn],
+      [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    ]);
+    if (answer?.reply) this.warnOfBannedScrips(answer.reply.ResponseString === '1');
+    else if (answer) this.undo(() => this.warnOfBannedScrips(!isOn));
+  }
+
+  private warnOfBannedScrips(isOn: boolean): void {
+    this.ToggleButonStatus = Global.BannedScriptStatusFlag = isOn;
+    Global.User.BannedScriptStatus = isOn ? tags.C_S_ON : tags.C_S_OFF;
+  }
+
+  private undo(goBack: () => void): void {
+    goBack();
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.dMsgMaster['10001']);
+  }
+
+  async GetUserTopicList(): Promise<void> {
+    this.topicState = 'loading';
+    const signal = this.questions.newest('topics');
+    const answer = await request('main', 'FCMGetUserTopicList', deviceOfTopics(), {
+      signal,
+      withoutToken: true,
+    });
+    if (!answer) return;
+    this.topicState = answer.reply ? 'shown' : 'failed';
+    this.TopicList = readTopicRows(answer.reply?.ResponseString).map((topic) => ({
+      ...topic,
+      Selected: topic.Selected || topic.bIsCompalsary,
+    }));
+  }
+
+  /** The device joins and leaves the topics, and the server keeps the choice for later starts. */
+  async OnTopicSave(): Promise<void> {
+    if (this.isSaving) return;
+    if (!Device.isPhone) return this.tellOfTopics(false, 'Notifications come to phones only.');
+    this.isSaving = true;
+    for (const { TopicName, Selected } of this.TopicList) {
+      if (Selected && !isMeantForThisDevice(TopicName)) continue;
+      Global.pubsub.publish('TopicSubscription', { strTopic: TopicName, unsubscribe: !Selected });
+    }
+    await this.SetUserTopicList();
+    this.isSaving = false;
+  }
+
+  private async SetUserTopicList(): Promise<void> {
+    const chosen = this.TopicList.filter(({ Selected }) => Selected);
+    const numbers = chosen.map(({ TopicNo }) => `${TopicNo},`).join('');
+    const fields = [[tags.C_V_TAG_PRODUCTID, numbers] as const, ...deviceOfTopics()];
+    const answer = await request('main', 'FCMSetUserTopicList', fields, { withoutToken: true });
+    if (!answer) return;
+    const isSaved = !!answer.reply?.ResponseStatus;
+    this.tellOfTopics(isSaved, isSaved ? 'Topics Updated Successfully!' : 'Unable to Update Topics!');
+  }
+
+  private tellOfTopics(isSaved: boolean, text: string): void {
+    clearTimeout(this.fading);
+    this.isTopicSaved = isSaved;
+    this.TopicSaveMessage = text;
+    this.fading = setTimeout(() => (this.TopicSaveMessage = ''), 4000);
+  }
+
+  leave(): void {
+    clearTimeout(this.fading);
+    this.questions.drop();
+  }
+}
+
+logFailures(Notifications, 'tr_Preferences');
+
+const registration = () =>
+  [
+    [tags.C_V_TAG_SYMBOL, ViewGlobal.DeviceUDID],
+    [tags.C_V_TAG_SERIES, ViewGlobal.UserPushNotificationRegId],
+  ] as const;
+
+/** Guests' news goes to devices that a guest has signed up on; a topic may be the other platform's. */
+function isMeantForThisDevice(topic: string): boolean {
+  const name = topic.toLowerCase();
+  if (name === 'guest') return !!ViewGlobal.LocalStorage.get(tags.C_S_GUEST_STORAGE_EMAIL);
+  return !(name === 'android' && Device.platform === 'ios');
+}

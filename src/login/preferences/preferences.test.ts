@@ -1,0 +1,76 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Global } from '@/core/Global';
+import type { IndexRow } from '@/core/IndexRow';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { fn_Preferences } from './fn_Preferences';
+import { IndexPreferences, symbolOf } from './IndexPreferences';
+import { Notifications } from './Notifications';
+
+let services: FakeServices;
+let alerts: string[];
+beforeEach(() => {
+  services = startWithFakeServices();
+  alerts = [];
+  vi.spyOn(Global.Popup, 'showAlert').mockImplementation((_title, text = '') => void alerts.push(text));
+  Object.assign(Global.User, { UserId: 'AB1234', UserCode: '7', QCToken: 'token' });
+});
+
+it('a client without watch list or exchange saves the ticker, and reads that it is only that', async () => {
+  const model = new fn_Preferences();
+  model.Ticker = 'NIFTY';
+  await model.doPreferenceSaveDetails();
+  expect(ViewGlobal.LocalStorage.getObject('Preferences')).toEqual([
+    { Name: 'Preferences', Value: 'Nifty 50' },
+  ]);
+  expect(services.sent('SaveUserPreferencesForApp')).toEqual([]);
+  expect(model.Message).toContain('ticker index is saved');
+  model.DestroyView();
+});
+
+it('the warning of banned scrips is what the server says, and as before when it says nothing', async () => {
+  const model = new Notifications();
+  services.answer('SaveBannedScriptStatusForApp', { ResponseStatus: true, ResponseString: '0' });
+  await model.onToggleChange(true);
+  expect([model.ToggleButonStatus, Global.BannedScriptStatusFlag]).toEqual([false, false]);
+  services.answer('SaveBannedScriptStatusForApp', new Error('lost'));
+  await model.onToggleChange(true);
+  expect([model.ToggleButonStatus, Global.BannedScriptStatusFlag, alerts.length]).toEqual([false, false, 1]);
+});
+
+const row = (Symbol: string) => ({ ScripDetail: { Symbol }, Type: '1' }) as IndexRow;
+
+it('keeps the indices that the client has confirmed, in his order', async () => {
+  Global.PreferencesAllIndices = ['NIFTY 50', 'NIFTY IT', 'SENSEX'].map(row);
+  Global.PreferencesDefaultIndices = [row('SENSEX'), row('NIFTY 50')];
+  Global.dConfigMaster.KOVA_USER_INDEX_LIMIT = '3';
+  const model = new IndexPreferences();
+  model.fillDefaultIndices();
+  const shown = () => model.DisplayIDXScripList.map(symbolOf);
+  const stored = () => ViewGlobal.LocalStorage.getObject<IndexRow[]>('UserIndex', []).map(symbolOf);
+
+  const ask = vi.spyOn(Global.Popup, 'ask').mockResolvedValue(false);
+  await model.IndexListReorder(0, 1);
+  expect([shown(), stored()]).toEqual([['SENSEX', 'NIFTY 50'], []]);
+  ask.mockResolvedValue(true);
+  await model.IndexListReorder(0, 1);
+  expect(stored()).toEqual(['NIFTY 50', 'SENSEX']);
+
+  const add = async (text: string) => {
+    model.search.type(text);
+    await settled();
+    const found = await model.search.first();
+    if (found) model.search.pick(found, symbolOf(found));
+    model.addIndex();
+  };
+  for (const text of ['it', 'sen', 'nifty i', 'nifty i']) await add(text);
+  expect(alerts).toEqual([
+    'Please select record!',
+    'Record already added!',
+    'Record added successfully!',
+    'You can add maximum 3 records!',
+  ]);
+  expect(stored()).toEqual(['NIFTY 50', 'SENSEX', 'NIFTY IT']);
+  await model.DeleteUserIndex(model.DisplayIDXScripList[0]!);
+  expect(Global.PreferencesDefaultIndices.map(symbolOf)).toEqual(['SENSEX', 'NIFTY IT']);
+});

@@ -1,0 +1,54 @@
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import type { Field } from '@/core/records';
+import { type Answer, request } from '@/core/request';
+import { type ChartCandle, intraday } from './chartRanges';
+import { chartText, readHistoricRows, readIntradayRows } from './readChartRows';
+
+export interface ChartedScrip {
+  ScripDet: { MktSegId: number | string; MapMktSegId: number | string; Token: number | string };
+  Symbol: string;
+  DecimalLocator: number | string;
+}
+
+interface Wanted {
+  /** The current day, or earlier ones. */
+  dataType: number;
+  /** Only what has changed since; 0 for everything. */
+  since?: number;
+  days?: number;
+  /** A bar's period; 0 is a day. */
+  period?: number;
+  count?: number;
+  /** Contracts that follow each other, as one. */
+  isContinuous?: boolean;
+}
+
+/** Asks the chart service for the prices of a scrip; anybody may. */
+export function fetchBars(
+  { ScripDet, Symbol, DecimalLocator }: ChartedScrip,
+  { dataType, since = 0, days = 0, period = 0, count = 0, isContinuous }: Wanted,
+  signal: AbortSignal,
+): Promise<Answer<ChartCandle[]> | undefined> {
+  const fields: Field[] = [
+    [tags.C_V_TAG_MKTSEGID, ScripDet.MapMktSegId],
+    [tags.C_V_TAG_SCRIPTOKEN, ScripDet.Token],
+    [tags.C_V_TAG_SYMBOL, Symbol],
+    [tags.C_V_TAG_LUT, since],
+    [tags.C_V_TAG_INTRAHIST_FLAG, 0],
+    [tags.C_V_TAG_INTRADAY_DAYS, days],
+    [tags.C_V_TAG_CHARTDATA_TYPE, dataType],
+    [tags.C_V_TAG_CHARTTYPE, period],
+    [tags.C_V_TAG_CHART_RECORDS, count],
+    [tags.C_V_TAG_CHARTCONTINIOUS_FLAG, isContinuous ? 1 : ''],
+    [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+  ];
+  const locator = Number.parseInt(String(DecimalLocator), 10) || 100;
+  const isCompressed = Number(Global.dConfigMaster.CHART_COMPRESS_LEVEL) === tags.COMPRESSION_LEVEL;
+  const readRows = dataType === intraday ? readIntradayRows : readHistoricRows;
+  return request('trading', 'GetChartDataApps', fields, {
+    signal,
+    withoutToken: true,
+    read: (reply) => readRows(chartText(reply, isCompressed), locator),
+  });
+}

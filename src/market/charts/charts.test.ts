@@ -1,0 +1,205 @@
+import { zlibSync } from 'fflate';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { chartMarks } from '@/core/chartMarks';
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { Global } from '@/core/Global';
+import { openScreen } from '@/core/openScreen';
+import type { WebServiceResponse } from '@/core/request';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { ChartCtrl } from './ChartCtrl';
+import { chartPageAddress } from './chartPageAddress';
+import { priceLabel, timeLabel } from './chartLabels';
+import { plottedBars } from './plottedBars';
+
+const astera = (fields: Partial<fn_Scrip> = {}) =>
+  Object.assign(new fn_Scrip(), { Symbol: 'ASTERA', DecimalLocator: 100 }, fields, {
+    ScripDet: { MktSegId: 1, MapMktSegId: 1, Token: '22' },
+  });
+
+const secondsOf = (date: Date) =>
+  (Date.UTC(date.getFullYear(), date.getMonth(), date.getDate(), date.getHours(), date.getMinutes()) -
+    Date.UTC(1980, 0, 1)) /
+  1000;
+const morning = new Date(2027, 0, 1, 9, 15);
+const at = morning.getTime() / 10_000;
+
+const packed = (text: string): WebServiceResponse => ({
+  ByteData: [...zlibSync(new TextEncoder().encode(text))],
+});
+const historicReply = (open: number) => {
+  const row = `${secondsOf(morning)}=${open},500,200,+300,42`;
+  return packed(chartMarks.reduce((text, [mark, run]) => text.replaceAll(run, mark), row));
+};
+const intradayReply = (...rows: string[]) =>
+  packed(['heading', ...rows.map((row) => `${secondsOf(morning)}|${row}`), ''].join('\r\n'));
+
+let services: FakeServices;
+let screen: ChartCtrl;
+const model = () => screen.objChartObject!;
+const asked = () =>
+  services.sent('GetChartDataApps').map((text) => /\|22=(.*)\|23=0\|24=(\d+)/.exec(text)!.slice(1).join(':'));
+const values = () => model().data[0]?.values;
+
+function enter(scrip = astera()) {
+  ViewGlobal.SharedObject = scrip;
+  screen = new ChartCtrl();
+  screen.entering();
+}
+
+beforeEach(() => {
+  services = startWithFakeServices();
+  ViewGlobal.LastVisitedMenu = [];
+  ViewGlobal.LastVisitedMenuData.clear();
+  vi.spyOn(ViewGlobal.MarketDataService, 'sendTouchLineRequest').mockReturnValue();
+  Global.dConfigMaster.CHART_COMPRESS_LEVEL = '5';
+  services.answer('GetChartDataApps', (text) =>
+    text.includes('|22=1|') ? intradayReply('100|130|90|120|7', '120|140|80|110|9') : historicReply(10_000),
+  );
+});
+
+describe('the chart screen', () => {
+  it('reads both kinds of rows: one point for each time, all candles', async () => {
+    enter();
+    await settled();
+    expect(services.sent('GetChartDataApps')).toEqual([
+      '1=1|7=22|31=ASTERA|74=0|20=0|21=0|22=1|23=0|24=0|25=|5015=HTML5',
+    ]);
+    expect(values()).toEqual([{ x: at, y: 1.2 }]);
+    screen.OnChartTypeSelectionChange(1);
+    expect(values()).toEqual([
+      { date: at, open: 1, high: 1.3, low: 0.9, close: 1.2, volume: 7 },
+      { date: at, open: 1.2, high: 1.4, low: 0.8, close: 1.1, volume: 9 },
+    ]);
+    expect(plottedBars(values() as never)).toMatchObject([{ open: 1, high: 1.4, low: 0.8, close: 1.1 }]);
+    screen.UserSelectedData(1);
+    await settled();
+    expect(values()).toEqual([
+      { date: at, open: 100, high: 105, low: 98, close: 101, volume: 42, adjusted: 42 },
+    ]);
+  });
+
+  it('asks for each range of earlier days once, and for the current day each time', async () => {
+    enter();
+    const [, , year] = screen.HistoricOptionArry;
+    for (const step of [
+      () => screen.UserSelectedData(1),
+      () => screen.OnHistorySelectionChange(year!),
+      () => screen.OnHistorySelectionChange(year!),
+      () => screen.UserSelectedData(0),
+      () => screen.UserSelectedData(1),
+      () => screen.OnHistorySelectionChange(year!),
+      () => screen.OnChartTypeSelectionChange(3),
+    ]) {
+      await settled();
+      step();
+    }
+    expect(asked()).toEqual(['1:0', '2:5', '2:260', '1:0']);
+    expect(model().data[0]).toMatchObject({ area: true, values: [{ y: 101 }] });
+  });
+
+  it('files a late answer under its own range, and none after the screen is left', async () => {
+    enter();
+    await settled();
+    const late: ((reply: WebServiceResponse) => void)[] = [];
+    services.answer('GetChartDataApps', () => new Promise((resolve) => late.push(resolve)));
+    screen.UserSelectedData(1);
+    await settled();
+    screen.OnHistorySelectionChange(screen.HistoricOptionArry[1]!);
+    await settled();
+    late[0]!(historicReply(10_000));
+    await settled();
+    expect([values(), model().isLoading, model().IsNoDataFound]).toEqual([[], true, false]);
+    late[1]!(historicReply(20_000));
+    await settled();
+    expect(values()).toMatchObject([{ y: 201 }]);
+    screen.OnHistorySelectionChange(screen.HistoricOptionArry[0]!);
+    expect(values()).toMatchObject([{ y: 101 }]);
+
+    screen.OnHistorySelectionChange(screen.HistoricOptionArry[3]!);
+    const left = model();
+    await settled();
+    screen.leaving();
+    late[2]!(historicReply(30_000));
+    await settled();
+    expect([left.data, left.options, ViewGlobal.Progress.visible.value]).toEqual([[], null, false]);
+  });
+
+  it('tells an empty chart from one that did not come, which can be asked for again', async () => {
+    services.answer('GetChartDataApps', intradayReply());
+    enter();
+    await settled();
+    expect([model().IsNoDataFound, model().hasFailed]).toEqual([true, false]);
+    for (const reply of [new Error('offline'), { ByteData: [1, 2, 3, 4, 5, 6, 7] }]) {
+      services.answer('GetChartDataApps', reply);
+      screen.GetChartData();
+      await settled();
+      expect([model().IsNoDataFound, model().hasFailed]).toEqual([false, true]);
+    }
+    services.answer('GetChartDataApps', intradayReply('100|130|90|120|7'));
+    screen.GetChartData();
+    await settled();
+    expect([model().hasFailed, values()!.length]).toEqual([false, 1]);
+  });
+
+  it('comes back to its own scrip, whatever another screen has handed over since', () => {
+    ViewGlobal.State = { go: vi.fn(), reenter: vi.fn(), current: { name: 'Main.MarketMain' } };
+    openScreen('Main.Chart', astera());
+    screen = new ChartCtrl();
+    screen.entering();
+    screen.leaving();
+    ViewGlobal.SharedObject = 'an order';
+    screen.entering();
+    expect(screen.scrip?.Symbol).toBe('ASTERA');
+    screen.leaving();
+    openScreen('Main.Chart', astera({ Symbol: 'BELMONT' }));
+    screen.entering();
+    expect(screen.scrip?.Symbol).toBe('BELMONT');
+  });
+
+  it('shows the price of an index to guests', async () => {
+    const send = vi.spyOn(ViewGlobal.MarketDataService, 'sendIndexInfoRequest').mockReturnValue();
+    enter(astera({ isIndex: true, Symbol: 'India VIX' }));
+    expect(send).toHaveBeenCalledOnce();
+    const tell = (Token: string, IndexValue: string) =>
+      Global.pubsub.publish('INDEXINFORES', {
+        Scrip: { MktSegId: 1, Token },
+        IndexValue,
+        ClosingIndexValue: 12,
+      });
+    tell('22', '12.5');
+    tell('23', '99');
+    await settled();
+    expect(model().live).toMatchObject({
+      LiveLTP: '12.5000',
+      LiveChangeInRupees: '0.5000',
+      LiveNetChangePercentage: '(4.17%)',
+      LivePercChngDataTrend: 'mwgridbuy',
+    });
+    screen.leaving();
+  });
+});
+
+it('writes the address of the outside chart page as that reads it', () => {
+  expect(chartPageAddress(astera())).toBeUndefined();
+  Object.assign(Global.dConfigMaster, {
+    APP_CHART_URL: 'https://charts.example/page?',
+    CHART_IQ_ADVANCE_PERIOD_INTERVAL: '3$min',
+    APP_CHART_API_KEY: 'a&b',
+  });
+  Global.User.UserId = 'AB1234';
+  expect(chartPageAddress(astera())).toBe(
+    'https://charts.example/page?ver=v1&mode=adv&pid=21&mktsegid=1&tkn=22&period=3&interval=MIN&style=&span=' +
+      '&continuous=&title=y&headsup=y&xaxis=y&yaxis=y&hdr=y&zoom=y&buysell=n&theme=&group=g1&apikey=a%26b&uid=AB1234',
+  );
+});
+
+it.each([
+  ['%a  %d', 'Fri  01'],
+  ['%d %b %y', '01 Jan 27'],
+  ['%H:%M:%S', '09:15:00'],
+])('writes a time as %s says', (mask, text) => expect(timeLabel(morning, mask)).toBe(text));
+
+it('writes prices with the decimals of their mask', () => {
+  expect([priceLabel(1234567.891, ',.2f'), priceLabel(82.1, ',.4f')]).toEqual(['1,234,567.89', '82.1000']);
+});

@@ -1,0 +1,64 @@
+import { amountOf, money, withoutSeparators } from '@/backoffice/report/reading';
+import { writeDay } from '@/core/days';
+import { groupDigits } from '@/trading/methods/numbers';
+import type { Column } from '../list/columns';
+
+type Options<Row> = Omit<Column<Row>, 'caption' | 'value'>;
+
+/** A day of a vendor, who writes the year first, perhaps with a time behind it; other texts stay as they are. */
+function shownDay(text: string, mask: string): string {
+  const [, year, month, date] = /^(\d{4})-?(\d\d)-?(\d\d)(?=$|T)/.exec(text) ?? [];
+  return writeDay(`${year}-${month}-${date}`, mask) || text;
+}
+
+const amountIn = (value: unknown): string => (value === '' ? '' : groupDigits(money(String(value))));
+
+const figureOf = (value: unknown): string => groupDigits(withoutSeparators(String(value ?? '')));
+
+/** Columns of the rows of a report, each by the field that it shows. */
+export function columnsOf<Row extends object>() {
+  const showing =
+    (write: (text: string) => string, usual: Options<Row> = {}) =>
+    (caption: string, field: keyof Row, options: Options<Row> = {}): Column<Row> => ({
+      caption,
+      value: (row) => write(String(row[field] ?? '')),
+      ...usual,
+      ...options,
+    });
+  return {
+    text: showing((text) => text, { align: 'start' }),
+    figure: showing(figureOf, { align: 'end' }),
+    /** With two decimals, whatever the vendor writes. */
+    amount: showing(amountIn, { align: 'end' }),
+    gain: showing((text) => (text === '' ? '' : money(text)), { gain: true }),
+    day: (caption: string, field: keyof Row, options?: Options<Row>, mask = 'dd/mm/yyyy') =>
+      showing((text) => shownDay(text, mask), { align: 'start' })(caption, field, options),
+    /** Of the widest tables: two columns on a phone, and two lines of one on a tablet. */
+    pair: (...[one, other]: [Column<Row>, Column<Row>]): Column<Row>[] => [
+      { ...one, only: 'phone' },
+      { ...other, only: 'phone' },
+      {
+        caption: `${one.caption}\n${other.caption}`,
+        value: (row) => `${one.value(row)}\n${other.value(row)}`,
+        only: 'tablet',
+      },
+    ],
+    /** The amount of an entry: what was taken, what was given, or both. */
+    entered(debit: keyof Row, credit: keyof Row): Column<Row> {
+      const sides = [
+        { field: debit, side: 'Dr', style: 'down' },
+        { field: credit, side: 'Cr', style: 'up' },
+      ];
+      const filled = (row: Row) => sides.filter(({ field }) => amountOf(String(row[field] ?? '')) !== 0);
+      return {
+        caption: 'Amount',
+        place: 'value',
+        value: (row) =>
+          filled(row)
+            .map(({ field, side }) => `${amountIn(row[field])} ${side}`)
+            .join(', ') || '0.00',
+        style: (row) => (filled(row).length === 1 ? filled(row)[0]!.style : undefined),
+      };
+    },
+  };
+}
