@@ -1,5 +1,4 @@
 import { reactive } from 'vue';
-import { backOfficeVendor, GetBackOfficeConfig } from '@/backoffice/configuration/GetBackOfficeConfig';
 import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
 import { request } from '@/core/request';
@@ -71,7 +70,7 @@ async function loadExchanges(): Promise<void> {
 }
 
 async function LoadMenuAfterGlobalDownload(): Promise<void> {
-  if (backOfficeVendor()) void GetBackOfficeConfig();
+  if (Global.dConfigMaster.BACKOFFICE_VENDOR) void askBackOffice();
   menus.loadMemberContactDetails();
   void request('main', 'GetCMOTMenus', '', { forAnyone: true, read: fn_ParseTabMenus });
   Global.CMOTAllowed = settings().vendorPricesBeforeLogin ? '1' : '0';
@@ -84,4 +83,10 @@ async function loadVendorPrices(): Promise<void> {
   if (Global.CMOTAllowed !== '1' || Global.CMOTSService) return;
   const { CMOTSService } = await loadScript(fetchVendorPrices);
   Global.CMOTSService ??= new CMOTSService();
+}
+
+/** Reports ask again for what they miss, so the first screen needn't wait for the script either. */
+async function askBackOffice(): Promise<void> {
+  const script = await import('@/backoffice/configuration/GetBackOfficeConfig').catch(() => undefined);
+  await script?.GetBackOfficeConfig();
 }

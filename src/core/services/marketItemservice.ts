@@ -8,7 +8,6 @@ import {
   C_V_TAG_SYMBOL,
 } from '../constants';
 import { Global } from '../Global';
-import { inflateToText } from '../inflate';
 import { logFailures } from '../logFailures';
 import { type Field, tagValues } from '../records';
 import { type OnReply, request, type Service, startUpRequest, type WebServiceResponse } from '../request';
@@ -76,14 +75,15 @@ export class marketItemservice {
     const answer = await request('trading', 'GetUniversalLookUpForKova', fields, {
       signal,
       withoutToken: true,
-      read: (reply) => (reply.ResponseStatus ? this.unpackSearch(reply) : undefined),
     });
-    return answer?.reply;
+    return answer?.reply?.ResponseStatus ? this.unpackSearch(answer.reply) : undefined;
   }
 
-  private unpackSearch(reply: WebServiceResponse): string | undefined {
-    const compressed = Number(Global.dConfigMaster.CHART_COMPRESS_LEVEL) === 5;
-    return compressed ? inflateToText(reply.ByteData ?? []) : reply.ResponseString;
+  /** Only who searches needs the means to expand an answer. */
+  private async unpackSearch({ ByteData, ResponseString }: WebServiceResponse): Promise<string | undefined> {
+    if (Number(Global.dConfigMaster.CHART_COMPRESS_LEVEL) !== 5) return ResponseString;
+    const { inflateToText } = await import('../inflate');
+    return inflateToText(ByteData ?? []);
   }
 
   /** Shows the password policy; it is fetched once a run. */
