@@ -14,6 +14,10 @@ export interface Settings {
   knowYourCustomerAddress: string;
   /** What the fingerprint plugin asks for: eight small letters. */
   fingerprintSecret: string;
+  /** Where the pictures of the branches' map are: an address with {z}, {x} and {y}. Without it the map is blank. */
+  mapTilesAddress: string;
+  /** Whom the map's makers want to see named on it. */
+  mapAttribution: string;
 }
 
 type Check = (value: unknown) => string | undefined;
@@ -34,6 +38,11 @@ const checks: Record<keyof Settings, Check> = {
   knowYourCustomerAddress: text,
   fingerprintSecret: (value) =>
     /^([a-z]{8})?$/.test(String(value)) ? undefined : 'must be eight small letters',
+  mapTilesAddress: (value) =>
+    /^$|^https?:\/\/(?=.*\{z\})(?=.*\{x\})(?=.*\{y\})/.test(String(value))
+      ? undefined
+      : 'must be an address with {z}, {x} and {y}',
+  mapAttribution: text,
 };
 
 const defaults: Partial<Settings> = {
@@ -41,6 +50,8 @@ const defaults: Partial<Settings> = {
   defaultAccountPassword: '',
   knowYourCustomerAddress: '',
   fingerprintSecret: '',
+  mapTilesAddress: '',
+  mapAttribution: '',
 };
 
 let current: Settings | undefined;
