@@ -2,6 +2,7 @@ import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchL
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { monthNames } from '@/core/dates';
 import { GetChangeInRs } from '@/trading/methods/changes';
+import { groupDigits } from '@/trading/methods/numbers';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
 
 type Value = string | number | null | undefined;
@@ -90,7 +91,7 @@ export function rowOf(element: ScanElement, scannerId: string): ScannerResultRow
     HighPrice: text(element.nHigh),
     LowPrice: text(element.nLow),
     Volume: text(element.nVolume),
-    sData: caption ? caption + text(element.sData) : '',
+    sData: caption ? caption + groupDigits(text(element.sData)) : '',
   };
 }
 
