@@ -10,13 +10,21 @@ const appOnly = () => [firstScreenBudget({ WalkThrough: 160, Login: 200 }), file
 
 export default defineConfig(({ mode }) => ({
   plugins: [vue(), singleIcons(), mode === 'chart' ? [] : appOnly()],
-  publicDir: mode === 'chart' ? false : 'public',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {
     target: 'es2022',
+    modulePreload: {
+      // The first screens have their parts fetched together. All others are in the cache before they open, and the
+      // lists of their parts would be in the first script.
+      resolveDependencies: (file, parts) =>
+        parts.filter(
+          (part) => part.endsWith('.css') || /\/(menu|App|WalkThrough|MPINLogin|Login)(Ctrl)?-/.test(file),
+        ),
+    },
     chunkSizeWarningLimit: 1500,
     outDir: mode === 'chart' ? 'dist/chart' : 'dist',
+    copyPublicDir: mode !== 'chart',
     rollupOptions: {
       input: mode === 'chart' ? 'chart.html' : 'index.html',
       // Each control registers itself when it is used; without this every control is shipped.

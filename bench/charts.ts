@@ -48,7 +48,12 @@ async function timeSpent(devTools: CDPSession): Promise<number> {
 
 /** What the main thread does from the arrival of a chart's data until all is drawn, in the best round. */
 async function costOfArrival(page: Page, devTools: CDPSession, ask: () => Promise<void>): Promise<number> {
-  let best = Infinity;
+  let [best, idle] = [Infinity, Infinity];
+  const nextSecond = async () => {
+    const before = await timeSpent(devTools);
+    await page.waitForTimeout(1000);
+    return (await timeSpent(devTools)) - before;
+  };
   for (let round = 0; round < rounds; round++) {
     let arrive!: () => void;
     const isDue = new Promise<void>((resolve) => (arrive = resolve));
@@ -59,13 +64,12 @@ async function costOfArrival(page: Page, devTools: CDPSession, ask: () => Promis
     });
     await ask();
     await page.waitForTimeout(1500);
-    const before = await timeSpent(devTools);
+    idle = Math.min(idle, await nextSecond());
     arrive();
-    await page.waitForTimeout(1000);
-    best = Math.min(best, (await timeSpent(devTools)) - before);
+    best = Math.min(best, await nextSecond());
     await page.unroute('**/GetChartDataApps');
   }
-  return best;
+  return best - idle;
 }
 
 async function slowDown(page: Page): Promise<CDPSession> {

@@ -66,6 +66,8 @@ test.describe('with the outside chart page', () => {
     await openChart(app);
     const page = app.frameLocator('iframe');
     await expect(page.getByRole('img', { name: 'Chart of ASTERA' })).toBeVisible();
+    // Else the bar under the mouse is told, not the last one.
+    await app.mouse.move(0, 0);
     const close = page.locator('.values');
     await expect(close).toContainText(/C [\d,]+\.\d\d/);
     broker.market.trade(broker.market.find('ASTERA', 1), 190_000);

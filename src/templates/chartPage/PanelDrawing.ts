@@ -34,6 +34,8 @@ const strokes: Record<number, LineStyle> = {
 /** Pixels of a bar when a chart is opened, and how many times closer a step of the zoom gets. */
 const firstBarWidth = 5;
 const zoomStep = 1.4;
+/** Room after the last bar, for the next ones. */
+const blankBars = 4;
 
 type Series = ISeriesApi<SeriesType>;
 
@@ -67,7 +69,7 @@ export class PanelDrawing implements PanelSurface {
       autoSize: true,
       timeScale: {
         ...chartLook.timeScale,
-        rightOffset: 4,
+        rightOffset: blankBars,
         tickMarkFormatter: this.timeText,
         tickMarkMaxCharacterLength: 16,
       },
@@ -251,7 +253,7 @@ export class PanelDrawing implements PanelSurface {
     const { barSpacing } = scale.options();
     const width = { in: barSpacing * zoomStep, out: barSpacing / zoomStep, reset: firstBarWidth }[how];
     scale.applyOptions({ barSpacing: width });
-    if (how === 'reset') scale.scrollToRealTime();
+    if (how === 'reset') scale.scrollToPosition(blankBars, false);
   }
 
   showRange(from: number, to: number): void {
