@@ -12,6 +12,8 @@ export interface Settings {
   defaultAccountPassword: string;
   /** Page where a new client proves who he is; guests are offered it when there is one. */
   knowYourCustomerAddress: string;
+  /** The live-news feed, its access token included, where the broker's configuration names none. */
+  liveNewsAddress: string;
   /** What the fingerprint plugin asks for: eight small letters. */
   fingerprintSecret: string;
   /** Where the pictures of the branches' map are: an address with {z}, {x} and {y}. Without it the map is blank. */
@@ -36,6 +38,7 @@ const checks: Record<keyof Settings, Check> = {
   vendorPricesBeforeLogin: (value) => (typeof value === 'boolean' ? undefined : 'must be true or false'),
   defaultAccountPassword: text,
   knowYourCustomerAddress: text,
+  liveNewsAddress: text,
   fingerprintSecret: (value) =>
     /^([a-z]{8})?$/.test(String(value)) ? undefined : 'must be eight small letters',
   mapTilesAddress: (value) =>
@@ -49,6 +52,7 @@ const defaults: Partial<Settings> = {
   vendorPricesBeforeLogin: false,
   defaultAccountPassword: '',
   knowYourCustomerAddress: '',
+  liveNewsAddress: '',
   fingerprintSecret: '',
   mapTilesAddress: '',
   mapAttribution: '',

@@ -1,14 +1,11 @@
-import { TitledScreen } from '@/core/TitledScreen';
+import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { fn_FairValueModel } from './fn_FairValueModel';
 
 /** The fair value of an index future; it starts afresh with each visit. */
-export class FairValueCalCtrl extends TitledScreen {
-  protected readonly menuId = '1091';
-  protected readonly ownTitle = 'Fair Value Calculator';
+export class FairValueCalCtrl extends ScreenModel implements ScreenController {
   FairValueData = new fn_FairValueModel();
 
-  override entering(): void {
-    super.entering();
+  entering(): void {
     this.FairValueData = new fn_FairValueModel();
   }
 }

@@ -41,7 +41,8 @@ export class ScannerCtrl extends TitledScreen {
     super.entering();
     this.exchanges = listedSegments();
     // Who has logged in since, or out, may see other exchanges.
-    if (!this.tabs.some(({ id }) => id === this.tab)) this.openFirstTab();
+    const chosen = this.SelectedExchange?.Name;
+    if (!this.ExchangeList.some(({ Name }) => Name === chosen)) this.openFirstTab();
     if (this.results && !this.ScannerList.includes(this.results.scanner)) this.closeScan();
     void this.results?.doRefresh();
     void this.load();
@@ -69,7 +70,8 @@ export class ScannerCtrl extends TitledScreen {
     if (signal.aborted || indices.length === 0) return;
     const hadNone = this.indices.length === 0;
     this.indices = indices;
-    if (hadNone && this.SelectedExchange) this.OnExchangeChangeData(this.SelectedExchange.Name);
+    const { Name, flagIndexSector = '0' } = this.SelectedExchange ?? {};
+    if (hadNone && Name && flagIndexSector !== '0') this.OnExchangeChangeData(Name);
   }
 
   get tabs(): typeof scanTabs {
