@@ -15,6 +15,9 @@ async function findAndAdd(app: Page, symbol: string): Promise<void> {
   await button(app, `Add ${symbol} to a watch list`).first().click();
 }
 
+/** Prices run across the top of the market too. */
+const watchList = (app: Page) => app.getByRole('list', { name: 'Watch list', exact: true });
+
 test('a client trades from the first start to the logout', async ({ app, broker }) => {
   const { desk } = broker;
   const bright = (part: string | RegExp) => app.getByRole('listitem').getByText(part).first();
@@ -45,7 +48,7 @@ test('a client trades from the first start to the logout', async ({ app, broker 
   });
 
   await test.step('buys it at market', async () => {
-    await bright('BRIGHTWAY').click();
+    await watchList(app).getByText('BRIGHTWAY', { exact: true }).click();
     await button(app, 'Buy').click();
     await field(app, 'Quantity').fill('10');
     await choice(app, 'Market').click();

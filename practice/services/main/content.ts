@@ -31,6 +31,8 @@ export const GetCMOTMenus: Handler = () =>
   answered(
     table(
       [
+        ['Global Indices', '1', '1', '1301', '1200'],
+        ['Premium Discount', '1', '0', '1302', '1200'],
         ['Live news', '1', '1', '1070', '1002'],
         ['Bulk and block deals', '1', '0', '1202', '1002'],
         ['Institutional activity', '0', '0', '1203', '1002'],
