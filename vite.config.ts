@@ -3,10 +3,15 @@ import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
 import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
+import { prefetched } from './scripts/prefetched.ts';
 import { singleIcons } from './scripts/singleIcons.ts';
 
 /** `--mode chart` builds the page with the interactive chart, which shares no scripts with the app. */
-const appOnly = () => [firstScreenBudget({ WalkThrough: 160, Login: 200 }), fileList('files.json')];
+const appOnly = () => [
+  firstScreenBudget({ WalkThrough: 160, Login: 200 }),
+  fileList('files.json'),
+  prefetched('encryption', 'fn_InitializeTradingJS'),
+];
 
 export default defineConfig(({ mode }) => ({
   plugins: [vue(), singleIcons(), mode === 'chart' ? [] : appOnly()],

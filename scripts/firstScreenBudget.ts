@@ -31,7 +31,7 @@ function isOf(chunk: Rollup.OutputChunk, screen: string): boolean {
   return new RegExp(`/((${screen})\\.vue|(${screen})Ctrl\\.ts)$`).test(chunk.facadeModuleId ?? '');
 }
 
-function withImports(start: Rollup.OutputChunk[], byFile: Map<string, Rollup.OutputChunk>) {
+export function withImports(start: Rollup.OutputChunk[], byFile: Map<string, Rollup.OutputChunk>) {
   const needed = new Set(start);
   for (const chunk of needed) {
     for (const file of chunk.imports) {

@@ -1,8 +1,7 @@
-import { type Load, loadScript } from '@/core/loadScript';
+import { fetchPatiently, type Load, loadScript } from '@/core/loadScript';
 import { Device } from '@/platform/Device';
 
 const atATime = 3;
-const untilNextTry = 1_000;
 
 /**
  * Loads every part while the client looks at the first screen, so that each opens when the network is gone. The
@@ -30,15 +29,3 @@ const idle = () =>
       ? requestIdleCallback(resolve, { timeout: 1_000 })
       : setTimeout(resolve, 50),
   );
-
-async function fetchPatiently(file: string): Promise<Response> {
-  for (;;) {
-    try {
-      const response = await fetch(file);
-      await response.clone().arrayBuffer();
-      return response;
-    } catch {
-      await new Promise((resolve) => setTimeout(resolve, untilNextTry));
-    }
-  }
-}

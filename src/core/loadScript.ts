@@ -19,3 +19,18 @@ export async function loadScript<Script>(load: Load<Script>): Promise<Script> {
   arrived.add(load);
   return script;
 }
+
+const untilNextTry = 1_000;
+
+/** Gets a file into the browser's cache, however long the network is gone. */
+export async function fetchPatiently(file: string): Promise<Response> {
+  for (;;) {
+    try {
+      const response = await fetch(file);
+      await response.clone().arrayBuffer();
+      return response;
+    } catch {
+      await new Promise((resolve) => setTimeout(resolve, untilNextTry));
+    }
+  }
+}

@@ -33,7 +33,7 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
 
   entered(): void {
     document.getElementById(this.loginData.UserId ? 'txtPassword' : 'txtUserIDForFocus')?.focus();
-    loadWhileTyping();
+    void loadWhileTyping();
   }
 
   leaving(): void {

@@ -1,4 +1,4 @@
-import { loadScript } from '@/core/loadScript';
+import { fetchPatiently, loadScript } from '@/core/loadScript';
 import { logFailure } from '@/core/logFailures';
 import { loadEncryption } from '@/core/request';
 
@@ -8,9 +8,14 @@ const fetchTrading = () => import('./fn_InitializeTradingJS').then((module) => m
 export const loadTrading = () =>
   loadScript(fetchTrading).catch((error) => logFailure(error, 'loadTrading', 'com_Login'));
 
-/** Fetches what the tap on "Log in" will need while the client types. */
-export function loadWhileTyping(): void {
-  loadEncryption()
+/**
+ * Fetches what the tap on "Log in" will need while the client types. The page names the files: they come into the
+ * browser's cache first, since a script that the network loses on its way can't be had again on the same page.
+ */
+export async function loadWhileTyping(): Promise<void> {
+  const named = [...document.querySelectorAll<HTMLLinkElement>('link[rel=prefetch]')];
+  await Promise.all(named.map(({ href }) => fetchPatiently(href)));
+  await loadEncryption()
     .then(loadTrading)
     .catch(() => undefined);
 }

@@ -47,7 +47,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   }
 
   entered(): void {
-    loadWhileTyping();
+    void loadWhileTyping();
     if (this.boolIsFingerprint) void this.showAuth();
   }
 
