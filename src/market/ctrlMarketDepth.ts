@@ -18,12 +18,16 @@ const unsubscribe = 2;
 
 const identity = ({ MktSegId, Token }: fn_ScripKey) => `${MktSegId}:${Token}`;
 
+/** The price of a level that a tap on it takes into an order. */
+export type TakenPrice = 'sBid' | 'sAsk';
+
 /** The market depth of one scrip, live in a popup as long as that is open. */
 export class ctrlMarketDepth extends ScreenModel {
   ScripObj: fn_Scrip | null = null;
   B5Data = emptyLevels('-');
   TotalBidQty: string | number = 0;
   TotalAskQty: string | number = 0;
+  taken: TakenPrice | undefined;
   private subscription = '';
   private popup = new ScreenPopup('templates/MarketDepth', () => this.Unregister());
 
@@ -37,8 +41,9 @@ export class ctrlMarketDepth extends ScreenModel {
     return ViewGlobal.RootScope.IsLoggedIn ? 'shown' : 'hidden';
   }
 
-  ShowPopUpForMarketDepth(scrip: fn_Scrip): void {
+  ShowPopUpForMarketDepth(scrip: fn_Scrip, taken?: TakenPrice): void {
     this.popup.close();
+    this.taken = taken;
     this.fnGetEmptyBestFiveData();
     this.ScripObj = scrip;
     this.subscription = Global.pubsub.subscribe<fn_BestFiveResponse>('B5RES', (_topic, reply) =>
