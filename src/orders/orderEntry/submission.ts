@@ -11,6 +11,7 @@ import { enterProtection, lacksProtection } from './protection';
 
 const resultScreen = 'Main.OrderResult';
 const untilResultScreen = 500;
+const isOffline = 'Your device is offline. Your order was not sent: confirm it again once you are online.';
 
 export function SubmitOrder(form: OrderForm): void {
   if (lacksProtection(form)) {
@@ -68,6 +69,7 @@ export function OpenOrderConfirmation(form: OrderForm): void {
 /** Sends the order that the client has read. One opening of the confirmation sends one order at most. */
 export function ConfirmOrder(form: OrderForm): void {
   if (!form.canConfirm) return;
+  if (!ViewGlobal.isNetworkAvailable) return tell(isOffline);
   form.canConfirm = false;
   ViewGlobal.Progress.showLoader();
   const request = exchangeManager().FillOrderRequest(form.dcOrderDetails);
