@@ -14,6 +14,14 @@ export default defineConfig(({ mode }) => ({
   base: './',
   build: {
     target: 'es2022',
+    modulePreload: {
+      // The first screens have their parts fetched together. All others are in the cache before they open, and the
+      // lists of their parts would be in the first script.
+      resolveDependencies: (file, parts) =>
+        parts.filter(
+          (part) => part.endsWith('.css') || /\/(menu|App|WalkThrough|MPINLogin|Login)(Ctrl)?-/.test(file),
+        ),
+    },
     chunkSizeWarningLimit: 1500,
     outDir: mode === 'chart' ? 'dist/chart' : 'dist',
     copyPublicDir: mode !== 'chart',

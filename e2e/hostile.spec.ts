@@ -106,7 +106,7 @@ test("a broker's text stays in its place, and its links leave the client in the 
   await button(app, `About us${markup}`).click();
   await expect(app.getByText('Over everything')).toBeVisible();
   await expect(app.locator('.rich-text [href]')).toHaveCount(0);
-  await app.getByText('A drawn script').dispatchEvent('click');
+  await app.locator('.rich-text a').dispatchEvent('click');
   await app.getByRole('button', { name: 'Menu', exact: true }).click();
   await button(app, 'Log out').click();
   await expect(button(app, 'Yes')).toBeVisible();

@@ -7,7 +7,6 @@ import { request, type WebServiceResponse } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { Countdown } from './Countdown';
 import { withBars } from './formErrors';
-import { isOn } from './isOn';
 
 const grid = '3';
 const configured = (key: string) => Global.dConfigMaster[key] ?? '';
@@ -34,7 +33,6 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   /** The client may ask for another cipher. */
   ShowRegenerateCipher =
     Global.User.IsCipherEnabled && Number(Global.User.CipherValidity) !== tags.ECIPHER_VAL_SESSION;
-  readonly ShowCipherDisclaimer = isOn('ECIPHER_TERMS_CONDITIONS_FILE_FLAG');
   /** Until it ends no further cipher can be had. */
   readonly cooling = new Countdown();
   /** Whoever closes the question drops them: a factor that is accepted later lets nobody in. */
