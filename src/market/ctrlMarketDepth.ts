@@ -21,7 +21,7 @@ const identity = ({ MktSegId, Token }: fn_ScripKey) => `${MktSegId}:${Token}`;
 /** The price of a level that a tap on it takes into an order. */
 export type TakenPrice = 'sBid' | 'sAsk';
 
-/** The market depth of one scrip, live in a popup as long as that is open. */
+/** The market depth of one scrip, live in a popup as long as that is open, or beside what it is used for. */
 export class ctrlMarketDepth extends ScreenModel {
   ScripObj: fn_Scrip | null = null;
   B5Data = emptyLevels('-');
@@ -44,14 +44,20 @@ export class ctrlMarketDepth extends ScreenModel {
   ShowPopUpForMarketDepth(scrip: fn_Scrip, taken?: TakenPrice): void {
     this.popup.close();
     this.taken = taken;
+    this.follow(scrip);
+    this.popup.open(this);
+    Global.MarketDepthHandler = this.popup;
+  }
+
+  /** Keeps the depth of a scrip live, wherever it is shown, until `Unregister`. */
+  follow(scrip: fn_Scrip): void {
+    this.Unregister();
     this.fnGetEmptyBestFiveData();
     this.ScripObj = scrip;
     this.subscription = Global.pubsub.subscribe<fn_BestFiveResponse>('B5RES', (_topic, reply) =>
       this.HandleBestFiveResponse(reply),
     );
     this.SendBest5Request(scrip, subscribe);
-    this.popup.open(this);
-    Global.MarketDepthHandler = this.popup;
   }
 
   closeModal(): void {
@@ -91,7 +97,7 @@ export class ctrlMarketDepth extends ScreenModel {
     this.TotalAskQty = TotSellQty ?? '';
   }
 
-  private Unregister(): void {
+  Unregister(): void {
     if (!this.subscription) return;
     Global.pubsub.unsubscribe(this.subscription);
     this.subscription = '';
