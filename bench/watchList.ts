@@ -120,7 +120,7 @@ try {
 
   const percent = (value: number) => `${value.toFixed(1)}%`;
   console.log(
-    `Watch list of ${rows} rows, ${updatesPerSecond} prices a second, processor slowed ${slowdown} times:`,
+    `Home screen with a watch list of ${rows} rows, ${updatesPerSecond} prices a second, processor slowed ${slowdown} times:`,
   );
   console.log(
     `  script, style and layout: ${percent(shareOf(best))} of the main thread, ${limit}% at most`,

@@ -10,6 +10,10 @@ export const shortcut = (page: Page, name: string) =>
 export const screenTitle = (page: Page, name: string) =>
   page.getByRole('heading', { name, level: 1, exact: true });
 
+/** Texts of the rows alone: the ticker shows the same prices. */
+export const inRow = (page: Page, text: string) =>
+  page.getByRole('listitem').getByText(text, { exact: true });
+
 /** What the result screen says of an order. */
 export const outcome = (page: Page, text: string | RegExp) =>
   expect(page.getByRole('heading', { name: text })).toBeVisible();

@@ -1,7 +1,7 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import * as reasons from '@/core/constants/logOff';
 import { expect, test } from './app';
-import { button, field, outcome, shortcut } from './controls';
+import { button, field, inRow, outcome, shortcut } from './controls';
 import { openOrderForm, place, share, trade } from './orders';
 import { logIn, logInByMPIN, signUpAsGuest, skipTour } from './users';
 
@@ -46,7 +46,7 @@ for (const [length, milliseconds] of [
     await expect(app.getByText('ASTERA', { exact: true })).toBeVisible();
     let price = '';
     await offline(app, context, milliseconds, () => (price = trade(broker, 'ASTERA', 7)));
-    await expect(app.getByText(price)).toBeVisible();
+    await expect(inRow(app, price)).toBeVisible();
 
     await app.getByText('ASTERA', { exact: true }).click();
     await button(app, 'Buy').click();
@@ -127,7 +127,7 @@ test('streaming servers that were gone for a minute are found again', async ({ a
   broker.streaming.drop();
   await waitAMinute(app);
   await expect(app.getByText('Order updates are delayed')).toBeVisible();
-  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  await expect(inRow(app, trade(broker, 'ASTERA', 7))).toBeVisible();
   broker.faults.plan('*', 'refused');
   await expect(app.getByText('Connecting again: prices may be old')).toBeVisible({ timeout: 10_000 });
   broker.faults.clear();
@@ -137,7 +137,7 @@ test('streaming servers that were gone for a minute are found again', async ({ a
   await expect.poll(() => connections.size).toBe(2);
   await expect(app.getByText('Order updates are delayed')).toBeHidden();
   broker.calls.length = 0;
-  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  await expect(inRow(app, trade(broker, 'ASTERA', 7))).toBeVisible();
   await app.clock.runFor(10_000);
   expect(broker.calls).not.toContain('ProcessCommRequest');
 });
@@ -156,7 +156,7 @@ test('a session that the broker ends is explained, and the next one begins clean
   await button(app, 'OK').click();
   await logInByMPIN(app);
   await expect(app.getByText('ASTERA', { exact: true })).toBeVisible();
-  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  await expect(inRow(app, trade(broker, 'ASTERA', 7))).toBeVisible();
   expect(broker.desk.orders).toHaveLength(0);
 });
 
@@ -167,15 +167,15 @@ test('a phone that slept shows the prices of now', async ({ app, broker }) => {
       document.dispatchEvent(new Event('visibilitychange'));
     }, hidden);
   await logIn(app);
-  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  await expect(inRow(app, trade(broker, 'ASTERA', 7))).toBeVisible();
   await sleep(true);
   await expect.poll(() => [...broker.streaming.connections].some(({ suspended }) => suspended)).toBe(true);
   const price = trade(broker, 'ASTERA', 7);
   broker.streaming.drop();
   await app.clock.fastForward(10 * minute);
   await sleep(false);
-  await expect(app.getByText(price)).toBeVisible();
-  await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+  await expect(inRow(app, price)).toBeVisible();
+  await expect(inRow(app, trade(broker, 'ASTERA', 7))).toBeVisible();
 });
 
 test('a watch list is there although its answer was lost', async ({ app, broker }) => {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import * as segments from '@/core/constants/segments';
 import type { Broker } from '../practice/broker';
+import { expiryText } from '../practice/market/scripRecords';
 import type { Order, OrderTerms } from '../practice/orders/orders';
 
 type Fields = Record<number, string | number>;
@@ -15,18 +16,38 @@ export function share(broker: Broker, side: 'BUY' | 'SELL', symbol: string, more
   return [`11=${side}`, ...fields.map(([tag, value]) => `${tag}=${value}`)].join('|');
 }
 
-/** Opens the order form with a hand-over, as the app's other screens do. */
-export function openOrderForm(page: Page, order: string): Promise<void> {
-  return page.evaluate(async (text) => {
-    const start = document.querySelector<HTMLScriptElement>('script[type=module]')!.src;
-    const shared = Object.values((await import(start)) as Record<string, unknown>);
-    const view = shared.find((value) => typeof value === 'object' && value && 'SharedObject' in value) as {
-      SharedObject: string;
-      State: { go(screen: string): void };
-    };
-    view.SharedObject = text;
-    view.State.go('Main.OrderEntry');
-  }, order);
+/** Opens the order form, or that for several contracts, with a hand-over, as the app's other screens do. */
+export function openOrderForm(page: Page, order: string, screen = 'Main.OrderEntry'): Promise<void> {
+  return page.evaluate(
+    async ([text, name]) => {
+      const start = document.querySelector<HTMLScriptElement>('script[type=module]')!.src;
+      const shared = Object.values((await import(start)) as Record<string, unknown>);
+      const view = shared.find((value) => typeof value === 'object' && value && 'SharedObject' in value) as {
+        SharedObject: string;
+        State: { go(screen: string): void };
+      };
+      view.SharedObject = text!;
+      view.State.go(name!);
+    },
+    [order, screen],
+  );
+}
+
+/** An order for a future, the nearest of its symbol, as the watch list hands it over. */
+export function future(broker: Broker, exchange: string, segment: number, symbol: string): string {
+  const { instrument } = broker.market.find(symbol, segment);
+  const { kind, lot, tick, locator, token } = instrument;
+  return share(broker, 'BUY', 'ASTERA', {
+    200: exchange,
+    43: kind,
+    31: symbol,
+    32: 'XX',
+    33: expiryText(instrument.expiry),
+    47: lot,
+    48: tick,
+    399: locator,
+    7: token,
+  });
 }
 
 /** Trades a share so many rupees above its last price, and returns the new one as the screens write it. */

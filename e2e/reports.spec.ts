@@ -2,19 +2,13 @@ import type { Page } from '@playwright/test';
 import { sharesOf } from '../practice/backOffice/deals';
 import { entriesOf } from '../practice/backOffice/ledger';
 import { expect, test } from './app';
-import { button, screenTitle } from './controls';
-import { logIn, openMenu, skipTour } from './users';
+import { button } from './controls';
+import { logIn, openFromMenu, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 test.beforeEach(({ page }) => skipTour(page));
 
-async function openReport(app: Page, title: string): Promise<void> {
-  const menu = await openMenu(app);
-  const group = menu.getByRole('button', { name: 'Reports' });
-  if ((await group.getAttribute('aria-expanded')) !== 'true') await group.click();
-  await menu.getByText(title, { exact: true }).click();
-  await expect(screenTitle(app, title)).toBeVisible();
-}
+const openReport = (app: Page, title: string) => openFromMenu(app, 'Reports', title);
 
 const rows = (app: Page) => app.locator('ion-content').getByRole('listitem');
 const inRupees = (paise: number) =>

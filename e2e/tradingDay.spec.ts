@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, choice, field, outcome, shortcut } from './controls';
+import { button, choice, field, inRow, outcome, shortcut } from './controls';
 import { trade } from './orders';
 import { openMenu, signUpAsGuest } from './users';
 
@@ -15,9 +15,12 @@ async function findAndAdd(app: Page, symbol: string): Promise<void> {
   await button(app, `Add ${symbol} to a watch list`).first().click();
 }
 
+/** Prices run across the top of the market too. */
+const watchList = (app: Page) => app.getByRole('list', { name: 'Watch list', exact: true });
+
 test('a client trades from the first start to the logout', async ({ app, broker }) => {
   const { desk } = broker;
-  const bright = (part: string | RegExp) => app.getByText(part).first();
+  const bright = (part: string | RegExp) => app.getByRole('listitem').getByText(part).first();
 
   await test.step('takes the tour and logs in', async () => {
     await button(app, 'Skip Intro').click();
@@ -25,7 +28,7 @@ test('a client trades from the first start to the logout', async ({ app, broker 
     await app.getByLabel('Password', { exact: true }).fill('Practice1!');
     await button(app, 'Log in').click();
     await expect(bright('ASTERA')).toBeVisible();
-    await expect(app.getByText(trade(broker, 'ASTERA', 7))).toBeVisible();
+    await expect(inRow(app, trade(broker, 'ASTERA', 7))).toBeVisible();
   });
 
   await test.step('makes a watch list with a share', async () => {
@@ -41,11 +44,11 @@ test('a client trades from the first start to the logout', async ({ app, broker 
     await button(app, 'Add').click();
     await ok(app);
     await button(app, 'Back').click();
-    await expect(app.getByText(trade(broker, 'BRIGHTWAY', 3))).toBeVisible();
+    await expect(inRow(app, trade(broker, 'BRIGHTWAY', 3))).toBeVisible();
   });
 
   await test.step('buys it at market', async () => {
-    await bright('BRIGHTWAY').click();
+    await watchList(app).getByText('BRIGHTWAY', { exact: true }).click();
     await button(app, 'Buy').click();
     await field(app, 'Quantity').fill('10');
     await choice(app, 'Market').click();
@@ -150,6 +153,6 @@ test('a guest keeps a list on the device and finds it again the next day', async
     await app.clock.install({ time: tomorrow });
     await app.reload();
     await expect(share).toBeVisible();
-    await expect(app.getByText(trade(broker, 'BRIGHTWAY', 3))).toBeVisible({ timeout: 10_000 });
+    await expect(inRow(app, trade(broker, 'BRIGHTWAY', 3))).toBeVisible({ timeout: 10_000 });
   });
 });

@@ -39,6 +39,15 @@ export async function openMenu(page: Page) {
   return menu;
 }
 
+/** Opens a screen that stands under a group of the side menu. */
+export async function openFromMenu(page: Page, group: string, title: string): Promise<void> {
+  const menu = await openMenu(page);
+  const heading = menu.getByRole('button', { name: group, exact: true }).first();
+  if ((await heading.getAttribute('aria-expanded')) !== 'true') await heading.click();
+  await menu.getByText(title, { exact: true }).click();
+  await expect(screenTitle(page, title)).toBeVisible();
+}
+
 /** From the login screen to the one-time password that confirms the guest's mobile number. */
 export async function signUpAsGuest(page: Page, mobile: string): Promise<void> {
   await page.getByRole('button', { name: 'Look around as a guest' }).click();

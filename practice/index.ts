@@ -7,6 +7,8 @@ const broker = await startBroker({
   port: Number(PORT),
   seed: Number(SEED),
   earlierTrading: true,
+  // Only with the vendor does the menu lead to the screens that live on its contents.
+  settings: { vendorPricesBeforeLogin: true },
   configuration: {
     ...(CHART === 'advanced' && { CHART_IQ_DISPLAY_FLAG: '1' }),
     ...(BACKOFFICE_VENDOR && { BACKOFFICE_VENDOR }),

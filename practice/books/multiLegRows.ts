@@ -1,6 +1,7 @@
 import * as tags from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
-import { expiryText } from '../market/scripRecords';
+import { expiryOf, expiryText } from '../market/scripRecords';
+import type { SpreadQuote } from '../market/spreads';
 import { isSpread, type Leg, type MultiLegOrder } from '../orders/MultiLegOrders';
 import { sideNumber, statusCodes } from '../streaming/orderMessages';
 import { dateText, timeText } from './texts';
@@ -34,8 +35,10 @@ function legColumns(order: MultiLegOrder, { quote, side, quantity, price }: Leg,
 }
 
 /** An order of the multi-leg book, by the names of its columns. */
-export function multiLegRow(order: MultiLegOrder): Columns {
-  const { instrument } = order.legs[0]!.quote;
+export function multiLegRow(order: MultiLegOrder, spreads: readonly SpreadQuote[]): Columns {
+  const [first, second] = order.legs;
+  const spread = spreads.find(({ near, far }) => near === first?.quote && far === second?.quote);
+  const { instrument } = isSpread(order) && spread ? spread : first!.quote;
   return {
     OrderStatus: statusCodes[order.status],
     nMarketSegmentId: segmentOf(instrument.segment)!.mapped,
@@ -43,7 +46,7 @@ export function multiLegRow(order: MultiLegOrder): Columns {
     ...(isSpread(order) ? { nPriceDiff: order.difference, SpreadSymbol: instrument.symbol } : {}),
     nStrikePrice: noStrike,
     sOptionType: 'XX',
-    nExpiryDate: expiryText(instrument.expiry),
+    nExpiryDate: expiryOf(instrument),
     sInstrumentName: instrument.kind,
     nToken: instrument.token,
     Validity: order.request[tags.C_V_TAG_VALIDITY] ?? tags.C_V_ORDER_VALID_TILL_DAY,

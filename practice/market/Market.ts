@@ -2,6 +2,7 @@ import { seededRandom } from '../random';
 import { type Bar, type Charted, ChartHistory } from './ChartHistory';
 import { type Index, indices } from './indices';
 import { type Instrument, listInstruments } from './instruments';
+import { follow, listSpreads, type SpreadQuote } from './spreads';
 
 export interface DepthLevel {
   price: number;
@@ -54,6 +55,8 @@ export class Market {
   readonly quotes: Quote[];
   readonly indexQuotes: IndexQuote[];
   readonly now: () => Date;
+  /** Contracts on the difference of two others, whose prices they follow. */
+  readonly spreads: readonly SpreadQuote[];
   private byKey = new Map<string, Quote>();
   private listeners = new Set<(changed: Quote[]) => void>();
   private random: () => number;
@@ -64,7 +67,8 @@ export class Market {
     this.now = options.now ?? (() => new Date());
     this.random = seededRandom(options.seed);
     this.quotes = listInstruments(this.now()).map((instrument) => this.firstQuote(instrument));
-    for (const quote of this.quotes) {
+    this.spreads = listSpreads(this.quotes);
+    for (const quote of [...this.quotes, ...this.spreads]) {
       this.byKey.set(`${quote.instrument.segment}:${quote.instrument.token}`, quote);
     }
     this.indexQuotes = indices.map((index) => ({
@@ -164,7 +168,9 @@ export class Market {
   }
 
   private tell(changed: Quote[]): void {
-    for (const listener of this.listeners) listener(changed);
+    const spreads = this.spreads.filter(({ near, far }) => changed.includes(near) || changed.includes(far));
+    spreads.forEach(follow);
+    for (const listener of this.listeners) listener([...changed, ...spreads]);
   }
 
   private applyTrade(quote: Quote, price: number, quantity: number): void {

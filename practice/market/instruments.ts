@@ -24,6 +24,8 @@ export interface Instrument {
   optionType?: 'CE' | 'PE';
   /** The instrument that a derivative follows. */
   underlying?: Instrument;
+  /** The months whose difference it is. */
+  spreadOf?: [near: Instrument, far: Instrument];
 }
 
 type Share = [symbol: string, name: string, rupees: number, bseToken?: string];

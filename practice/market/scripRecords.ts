@@ -11,6 +11,10 @@ export function expiryText(date: Date | undefined): string {
   return `${String(date.getDate()).padStart(2, '0')}${monthNames[date.getMonth()]}${date.getFullYear()}`;
 }
 
+/** A spread has the expiries of both its legs. */
+export const expiryOf = ({ expiry, spreadOf }: Instrument): string =>
+  spreadOf ? spreadOf.map((leg) => expiryText(leg.expiry)).join('-') : expiryText(expiry);
+
 /** Dates of the information records: seconds since the start of 1980, local time. */
 export function secondsSince1980(date: Date | undefined): number {
   return date ? Math.round((date.getTime() - new Date(1980, 0, 1).getTime()) / 1000) : 0;
@@ -37,7 +41,7 @@ export function scripRecord(instrument: Instrument): string {
     instrument.symbol,
     instrument.optionType ?? 'XX',
     strikeText(instrument),
-    expiryText(instrument.expiry),
+    expiryOf(instrument),
     instrument.series,
     instrument.kind,
     instrument.name,
@@ -48,7 +52,7 @@ export function scripRecord(instrument: Instrument): string {
     assetToken(instrument),
     '0', // special pre-open session
     '0', // global scrip
-    '0', // spread contract
+    instrument.spreadOf ? '1' : '0',
     '0', // limits of foreign and non-resident investors
     '0',
     '0', // pre-open session

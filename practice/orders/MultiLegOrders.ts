@@ -19,6 +19,8 @@ export interface MultiLegTerms {
   legs: Leg[];
   /** Of a spread: by how much the second leg's price exceeds the first's. */
   difference: number;
+  /** A spread that takes whatever the difference is. */
+  atMarket?: boolean;
   immediate: boolean;
 }
 
@@ -166,6 +168,7 @@ function accepts(order: MultiLegOrder, prices: number[]): boolean {
   const [near = 0, far = 0] = prices;
   const fits = (side: Side | undefined, offered: number, asked: number) =>
     side === 'buy' ? offered <= asked : offered >= asked;
+  if (order.atMarket) return true;
   if (isSpread(order)) return fits(order.legs[1]?.side, far - near, order.difference);
   return order.legs.every(({ side, price }, index) => fits(side, prices[index]!, price));
 }

@@ -1,4 +1,5 @@
 import { Global } from '@/core/Global';
+import { watchAccount } from '@/core/lists/accountChanges';
 import { logFailure } from '@/core/logFailures';
 import { AdvertiseService } from '@/core/services/AdvertiseService';
 import { ConnectivityMonitor } from '@/core/services/ConnectivityMonitor';
@@ -45,6 +46,7 @@ export function AppRun(): void {
 }
 
 function subscribeTopics(): void {
+  watchAccount();
   Global.pubsub.subscribe('OLRES', onOnlineMessage);
   Global.pubsub.subscribe('NEWSRES', onNews);
   Global.pubsub.subscribe('StartSessionCheck', startSessionCheck);

@@ -25,9 +25,24 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   PreferencesCtrl: () =>
     import('@/login/preferences/PreferencesCtrl').then((module) => module.PreferencesCtrl),
   MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
+  NewsEventsCtrl: () =>
+    import('@/market/information/events/NewsEventsCtrl').then((module) => module.NewsEventsCtrl),
+  NewsCtrl: () => import('@/market/information/NewsCtrl').then((module) => module.NewsCtrl),
+  BulkBlockDealsCtrl: () =>
+    import('@/market/information/BulkBlockDealsCtrl').then((module) => module.BulkBlockDealsCtrl),
+  FIIActivityCtrl: () =>
+    import('@/market/information/FIIActivityCtrl').then((module) => module.FIIActivityCtrl),
+  CMOTIPOWatchCtrl: () =>
+    import('@/market/information/issues/CMOTIPOWatchCtrl').then((module) => module.CMOTIPOWatchCtrl),
+  CMOTFPOWatchCtrl: () =>
+    import('@/market/information/issues/CMOTFPOWatchCtrl').then((module) => module.CMOTFPOWatchCtrl),
+  MFWatchCtrl: () => import('@/market/information/funds/MFWatchCtrl').then((module) => module.MFWatchCtrl),
   GTDOrderBookCtrl: () => import('@/orders/books/GTDOrderBookCtrl').then((module) => module.GTDOrderBookCtrl),
   GTDSummaryCtrl: () => import('@/orders/books/GTDSummaryCtrl').then((module) => module.GTDSummaryCtrl),
   MultiLegOBCtrl: () => import('@/orders/books/MultiLegOBCtrl').then((module) => module.MultiLegOBCtrl),
+  MultiLegOECtrl: () => import('@/orders/multiLeg/MultiLegOECtrl').then((module) => module.MultiLegOECtrl),
+  MultiLegOrderResultCtrl: () =>
+    import('@/orders/multiLeg/MultiLegOrderResultCtrl').then((module) => module.MultiLegOrderResultCtrl),
   NetPositionCtrl: () => import('@/orders/books/NetPositionCtrl').then((module) => module.NetPositionCtrl),
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),

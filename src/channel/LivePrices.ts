@@ -13,7 +13,9 @@ import { isVendorMode, type VendorScripKey } from './vendorFeed';
 /** How prices come: pushed to clients; before login by the market-data vendor's client, or asked for again and again. */
 type Road = 'pushed' | 'vendor' | 'polled';
 
-const roadNow = (): Road => (Global.User.QCToken ? 'pushed' : isVendorMode() ? 'vendor' : 'polled');
+/** Some scrips come from the broker without the names by which the vendor knows them. */
+const roadNow = (knownToVendor: boolean): Road =>
+  Global.User.QCToken ? 'pushed' : knownToVendor && isVendorMode() ? 'vendor' : 'polled';
 
 /** An index is followed like a scrip, though its value comes in another way before login. */
 export interface IndexId extends ScripId {
@@ -35,6 +37,7 @@ export class LivePrices {
   constructor(
     private onPrice: (price: fn_MultiTouchLineResponse, scrip: ScripId) => void,
     private topic: PriceTopic = 'MTLREQ',
+    private knownToVendor = true,
   ) {
     markRaw(this);
   }
@@ -58,13 +61,17 @@ export class LivePrices {
     this.follow([]);
   }
 
+  get isPolled(): boolean {
+    return this.road === 'polled' && !Global.User.QCToken;
+  }
+
   /** The scrips whose prices are asked for. */
   get followed(): IndexId[] {
     return this.held.values();
   }
 
   private forgetOtherSession(): void {
-    const [road, holder] = [roadNow(), String(Global.User.QCToken)];
+    const [road, holder] = [roadNow(this.knownToVendor), String(Global.User.QCToken)];
     if (road === this.road && holder === this.holder) return;
     if (this.road === 'vendor') this.giveBack(this.followed);
     this.held.clear();
@@ -120,20 +127,19 @@ let timer: ReturnType<typeof setInterval> | undefined;
 /** Asks for new scrips at once, and for all that are on show as often as the broker says. */
 function poll(fresh: IndexId[]): void {
   askOnce(fresh);
-  if (holders.size === 0 || timer !== undefined) return;
+  if (fresh.length === 0 || timer !== undefined) return;
   const period = configuredMilliseconds('AUTOREFRESH_TIMER_VALUE', 0);
   if (period > 0) timer = setInterval(pollAgain, period);
 }
 
 function pollAgain(): void {
-  if (holders.size === 0 || roadNow() !== 'polled') {
-    clearInterval(timer);
-    timer = undefined;
-    return;
-  }
   const scrips = new ScripMap<IndexId>();
-  for (const { followed } of holders) followed.forEach((scrip) => scrips.set(scrip, scrip));
-  askOnce(scrips.values());
+  for (const { isPolled, followed } of holders) {
+    if (isPolled) followed.forEach((scrip) => scrips.set(scrip, scrip));
+  }
+  if (scrips.values().length > 0) return askOnce(scrips.values());
+  clearInterval(timer);
+  timer = undefined;
 }
 
 function askOnce(scrips: readonly IndexId[]): void {

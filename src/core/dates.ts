@@ -57,7 +57,7 @@ export function CalculateDays(start: Date, end: Date): number {
 }
 
 /** The local midnight that begins an expiry such as "30AUG2018"; none for any other text. */
-function expiryDate(expiry: string): Date | undefined {
+export function expiryDate(expiry: string): Date | undefined {
   const month = monthNames.indexOf(expiry.slice(2, 5) as (typeof monthNames)[number]);
   const date = new Date(Number(expiry.slice(5, 9)), month, Number(expiry.slice(0, 2)));
   return month < 0 || Number.isNaN(date.getTime()) ? undefined : date;

@@ -12,6 +12,8 @@ export interface Settings {
   defaultAccountPassword: string;
   /** Page where a new client proves who he is; guests are offered it when there is one. */
   knowYourCustomerAddress: string;
+  /** The live-news feed, its access token included, where the broker's configuration names none. */
+  liveNewsAddress: string;
   /** What the fingerprint plugin asks for: eight small letters. */
   fingerprintSecret: string;
 }
@@ -32,6 +34,7 @@ const checks: Record<keyof Settings, Check> = {
   vendorPricesBeforeLogin: (value) => (typeof value === 'boolean' ? undefined : 'must be true or false'),
   defaultAccountPassword: text,
   knowYourCustomerAddress: text,
+  liveNewsAddress: text,
   fingerprintSecret: (value) =>
     /^([a-z]{8})?$/.test(String(value)) ? undefined : 'must be eight small letters',
 };
@@ -40,6 +43,7 @@ const defaults: Partial<Settings> = {
   vendorPricesBeforeLogin: false,
   defaultAccountPassword: '',
   knowYourCustomerAddress: '',
+  liveNewsAddress: '',
   fingerprintSecret: '',
 };
 

@@ -7,10 +7,11 @@ import { fn_MarketWatchModel } from './fn_MarketWatchModel';
 import { fn_DefaultIndicesModel } from './indices/fn_DefaultIndicesModel';
 import { fn_IndicesModel } from './indices/fn_IndicesModel';
 import { fn_MarketTickerModel } from './indices/fn_MarketTickerModel';
-import { GlobalIndices } from './indices/GlobalIndices';
 import { type MarketTab, marketTabs } from './marketTabs';
 import { fn_MASModel } from './movers/fn_MASModel';
 import { fn_TGLModel } from './movers/fn_TGLModel';
+import { fn_PremiumDiscountModel } from './vendorLists/fn_PremiumDiscountModel';
+import { GlobalIndices } from './vendorLists/VendorList';
 
 interface List {
   Activate(): void;
@@ -30,6 +31,7 @@ export class fn_MarketMainModel extends ScreenModel {
   MASVModel = new fn_MASModel();
   IndicesModel = new fn_IndicesModel();
   GlobalIndicesModel = new GlobalIndices();
+  PremiumDiscountView = new fn_PremiumDiscountModel();
   LVModel = new fn_LastVisted();
   readonly TickerOn = Global.TickerDisplay;
   readonly tabs = marketTabs();
@@ -43,6 +45,7 @@ export class fn_MarketMainModel extends ScreenModel {
       mostActive: this.MASVModel,
       indices: this.IndicesModel,
       globalIndices: this.GlobalIndicesModel,
+      premiumDiscount: this.PremiumDiscountView,
       lastVisited: this.LVModel,
       favourites: undefined,
     }[tab];

@@ -1,6 +1,10 @@
-import { C_S_MENU_MARKET_OVERVIEW } from '@/core/constants';
+import {
+  C_S_MENU_Global_Indices,
+  C_S_MENU_MARKET_OVERVIEW,
+  C_S_MENU_Premium_Discount,
+} from '@/core/constants';
 import { Global } from '@/core/Global';
-import { SearchTabMenuArray, type TabMenuRecord } from '@/core/menuFilters';
+import { SearchTabMenuArray } from '@/core/menuFilters';
 import { ViewGlobal } from '@/core/ViewGlobal';
 
 const titles = {
@@ -8,20 +12,21 @@ const titles = {
   toppers: 'Toppers',
   mostActive: 'Most Active',
   indices: 'Indices',
-  globalIndices: 'Global Indices',
+  globalIndices: C_S_MENU_Global_Indices,
+  premiumDiscount: C_S_MENU_Premium_Discount,
   lastVisited: 'Last Visited',
   favourites: 'Favourites',
 };
 
 export type MarketTab = keyof typeof titles;
 
-/** What the vendor has of the world is for clients, and for the others as the broker's menu says. */
-function hasGlobalIndices(): boolean {
+/** What only the vendor knows is for clients, and for the others as the broker's menu says. */
+function isOffered(id: 'globalIndices' | 'premiumDiscount'): boolean {
   if (Global.CMOTAllowed !== '1') return false;
   const { IsLoggedIn, IsGuestLoggedIn } = ViewGlobal.RootScope;
-  const flag: keyof TabMenuRecord = IsGuestLoggedIn ? 'sGuestUser' : 'sFreeUser';
+  const flag = IsGuestLoggedIn ? 'sGuestUser' : 'sFreeUser';
   const menu = SearchTabMenuArray(C_S_MENU_MARKET_OVERVIEW, Global.TabMenuList);
-  return IsLoggedIn || menu.some((tab) => tab.nReportName === titles.globalIndices && tab[flag] === '1');
+  return IsLoggedIn || menu.some((tab) => tab.nReportName === titles[id] && tab[flag] === '1');
 }
 
 /** The lists that the user has on the home screen: only clients mark favourites, only who is known has a watch list. */
@@ -30,7 +35,7 @@ export function marketTabs(): { id: MarketTab; title: string }[] {
   const missing = new Set<MarketTab>();
   if (!IsLoggedIn) missing.add('favourites');
   if (!IsLoggedIn && !IsGuestLoggedIn) missing.add('watchlist');
-  if (!hasGlobalIndices()) missing.add('globalIndices');
+  for (const id of ['globalIndices', 'premiumDiscount'] as const) if (!isOffered(id)) missing.add(id);
   return (Object.keys(titles) as MarketTab[])
     .filter((id) => !missing.has(id))
     .map((id) => ({ id, title: titles[id] }));

@@ -5,22 +5,29 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { lastOrder } from './sentOrder';
 
-const menuId = '1506';
 const aboveTheApp = 150;
 
 /** What became of the order that was sent last. The way back leads past its form, which is done with. */
 export class OrderResultCtrl extends ScreenModel implements ScreenController {
   ORMenuTitle = '';
   readonly sent = lastOrder;
+  /** Where such an order stands from now on. */
+  protected readonly book: string = C_S_STATE_NAME_OB;
   private releaseBackKey = () => {};
+
+  protected get title(): string {
+    return Global.objMenuDisplayNames['1506'] || 'Order Result';
+  }
 
   entering(): void {
     ViewGlobal.Progress.hideLoader();
-    this.ORMenuTitle = Global.objMenuDisplayNames[menuId] || 'Order Result';
+    this.sent.isOnShow = true;
+    this.ORMenuTitle = this.title;
     this.releaseBackKey = Device.backKey.register(() => this.goBack(), aboveTheApp);
   }
 
   leaving(): void {
+    this.sent.isOnShow = false;
     this.releaseBackKey();
   }
 
@@ -32,7 +39,7 @@ export class OrderResultCtrl extends ScreenModel implements ScreenController {
   }
 
   ordStatus(): void {
-    ViewGlobal.State.go(C_S_STATE_NAME_OB);
+    ViewGlobal.State.go(this.book);
   }
 
   netPositions(): void {

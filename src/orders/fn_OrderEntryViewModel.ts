@@ -1,12 +1,12 @@
-import { markRaw } from 'vue';
+import { LivePrices } from '@/channel/LivePrices';
 import { logged } from '@/core/logFailures';
-import * as contract from './orderEntry/contract';
+import { Questions } from '@/core/Questions';
+import { tellFailedTap } from './failedTap';
 import { fileTag } from './orderEntry/form';
 import * as changes from './orderEntry/fieldChanges';
 import * as goodTillDate from './orderEntry/goodTillDate';
 import * as hold from './orderEntry/hold';
 import * as instrument from './orderEntry/instrument';
-import { LatestReplies } from './orderEntry/LatestReplies';
 import * as live from './orderEntry/livePrices';
 import * as locks from './orderEntry/locks';
 import * as marginPlus from './orderEntry/marginPlus';
@@ -15,14 +15,13 @@ import * as offer from './orderEntry/offerForSale';
 import * as options from './orderEntry/options';
 import { GetOrderValuePref } from './orderEntry/orderValue';
 import { OrderFields } from './orderEntry/OrderFields';
-import { PopulateOE } from './orderEntry/population';
+import { openManualForm, PopulateOE } from './orderEntry/population';
 import * as ranges from './orderEntry/priceRanges';
 import * as prices from './orderEntry/prices';
 import * as protection from './orderEntry/protection';
 import * as quantities from './orderEntry/quantities';
-import { initialValues, openManualForm } from './orderEntry/reset';
+import { initialValues } from './orderEntry/reset';
 import * as submission from './orderEntry/submission';
-import * as symbolSearch from './orderEntry/symbolSearch';
 import { ValidateOrder } from './orderEntry/validation';
 import * as warnings from './orderEntry/warnings';
 
@@ -41,7 +40,11 @@ export interface OrderScreen {
  * each function there gets the form as its first argument.
  */
 export class fn_OrderEntryViewModel extends OrderFields {
-  readonly replies = markRaw(new LatestReplies());
+  /** What the form has asked and still waits for. */
+  readonly questions = new Questions();
+  readonly prices = new LivePrices((line) => this.HandleMultiTouchResp(line));
+  /** What an option's money mode needs, watched until its price has come. */
+  readonly underlyingPrices = new LivePrices((line) => marginPlus.takeUnderlyingPrice(this, line));
   /** What a change of contract puts the form back to. */
   readonly fresh = initialValues(this);
 
@@ -56,43 +59,17 @@ export class fn_OrderEntryViewModel extends OrderFields {
 
   OnOperationChange = operation(this, 'OnOperationChange', changes.OnOperationChange);
   OnQtyChange = operation(this, 'OnQtyChange', changes.OnQtyChange);
-  OnExchangeChange = operation(this, 'OnExchangeChange', changes.OnExchangeChange);
-  OnSelInstrumentChange = operation(this, 'OnSelInstrumentChange', changes.OnSelInstrumentChange);
   OnInstrumentChange = operation(this, 'OnInstrumentChange', changes.OnInstrumentChange);
   OnOrderTypesChange = operation(this, 'OnOrderTypesChange', changes.OnOrderTypesChange);
   OnValidityChange = operation(this, 'OnValidityChange', changes.OnValidityChange);
-  OnExpireChange = operation(this, 'OnExpireChange', changes.OnExpireChange);
-  OnStrikePriceChange = operation(this, 'OnStrikePriceChange', changes.OnStrikePriceChange);
-  OnOptionTypeChange = operation(this, 'OnOptionTypeChange', changes.OnOptionTypeChange);
   OnProductTypeChange = operation(this, 'OnProductTypeChange', changes.OnProductTypeChange);
   AllowedGTDProducts = operation(this, 'AllowedGTDProducts', changes.AllowedGTDProducts);
 
-  PopulateInstrument = operation(this, 'PopulateInstrument', instrument.PopulateInstrument);
   GetDetailsForInst = operation(this, 'GetDetailsForInst', instrument.GetDetailsForInst);
   EnableDisable = operation(this, 'EnableDisable', instrument.EnableDisable);
   EnableDisableForModify = operation(this, 'EnableDisableForModify', instrument.EnableDisableForModify);
   GetDetailsForOrderType = operation(this, 'GetDetailsForOrderType', instrument.GetDetailsForOrderType);
   GetDetailsForValidity = operation(this, 'GetDetailsForValidity', instrument.GetDetailsForValidity);
-
-  OnSelSymbolChange = operation(this, 'OnSelSymbolChange', contract.OnSelSymbolChange);
-  OnSymbolChange = operation(this, 'OnSymbolChange', contract.OnSymbolChange);
-  OnSelSeriesChanges = operation(this, 'OnSelSeriesChanges', contract.OnSelSeriesChanges);
-  PopulateStrikePrice = operation(this, 'PopulateStrikePrice', contract.PopulateStrikePrice);
-  GetScripInfoForEQ = operation(this, 'GetScripInfoForEQ', contract.GetScripInfoForEQ);
-  GetScripInfoForFutures = operation(this, 'GetScripInfoForFutures', contract.GetScripInfoForFutures);
-  GetScripInfoForOptions = operation(this, 'GetScripInfoForOptions', contract.GetScripInfoForOptions);
-  GetScripInfoForSPOT = operation(this, 'GetScripInfoForSPOT', contract.GetScripInfoForSPOT);
-  _SetSeries = operation(this, '_SetSeries', contract._SetSeries);
-  _SetExpDateOptionType = operation(this, '_SetExpDateOptionType', contract._SetExpDateOptionType);
-  _SetStrikePrice = operation(this, '_SetStrikePrice', contract._SetStrikePrice);
-  fn_FillScripDetails = operation(this, 'fn_FillScripDetails', contract.fn_FillScripDetails);
-
-  GetScrips = operation(this, 'GetScrips', symbolSearch.GetScrips);
-  CreateScripSymbolsRequest = operation(
-    this,
-    'CreateScripSymbolsRequest',
-    symbolSearch.CreateScripSymbolsRequest,
-  );
 
   GetOTSCutOffParams = operation(this, 'GetOTSCutOffParams', offer.GetOTSCutOffParams);
   fn_GetOTSCutOffParams = operation(this, 'fn_GetOTSCutOffParams', offer.fn_GetOTSCutOffParams);
@@ -157,9 +134,6 @@ export class fn_OrderEntryViewModel extends OrderFields {
     'CreateAndSendMultiTouchLineRequest',
     live.CreateAndSendMultiTouchLineRequest,
   );
-  SendMultiTouchLineRequest = operation(this, 'SendMultiTouchLineRequest', live.SendMultiTouchLineRequest);
-  RegisterMWResponse = operation(this, 'RegisterMWResponse', live.RegisterMWResponse);
-  UnRegisterMWResponse = operation(this, 'UnRegisterMWResponse', live.UnRegisterMWResponse);
   HandleMultiTouchResp = operation(this, 'HandleMultiTouchResp', live.HandleMultiTouchResp);
 
   ShowMoreOEOptions = operation(this, 'ShowMoreOEOptions', options.ShowMoreOEOptions);
@@ -191,43 +165,49 @@ export class fn_OrderEntryViewModel extends OrderFields {
     'fn_GSMGradeCategoryForApp',
     warnings.fn_GSMGradeCategoryForApp,
   );
-  GSMGradeCategoryMessage = operation(this, 'GSMGradeCategoryMessage', warnings.GSMGradeCategoryMessage);
-  yesCallbackGSM = operation(this, 'yesCallbackGSM', warnings.goOnIfYes);
-  YesCallback = operation(this, 'YesCallback', warnings.goOnIfYes);
+  GSMGradeCategoryMessage = wayToOrder(this, 'GSMGradeCategoryMessage', warnings.GSMGradeCategoryMessage);
 
-  SubmitOrder = operation(this, 'SubmitOrder', submission.SubmitOrder);
-  PlaceOrder = operation(this, 'PlaceOrder', submission.PlaceOrder);
-  _FetchSPOSStatusForMCXSXEQ = operation(
+  SubmitOrder = wayToOrder(this, 'SubmitOrder', submission.SubmitOrder);
+  PlaceOrder = wayToOrder(this, 'PlaceOrder', submission.PlaceOrder);
+  _FetchSPOSStatusForMCXSXEQ = wayToOrder(
     this,
     '_FetchSPOSStatusForMCXSXEQ',
     submission._FetchSPOSStatusForMCXSXEQ,
   );
-  yesCallbackOrderEntry = operation(this, 'yesCallbackOrderEntry', submission.yesCallbackOrderEntry);
-  OpenOrderConfirmation = operation(this, 'OpenOrderConfirmation', submission.OpenOrderConfirmation);
-  ConfirmOrder = operation(this, 'ConfirmOrder', submission.ConfirmOrder);
+  OpenOrderConfirmation = wayToOrder(this, 'OpenOrderConfirmation', submission.OpenOrderConfirmation);
+  ConfirmOrder = wayToOrder(this, 'ConfirmOrder', submission.ConfirmOrder);
   GetOrderValuePref = operation(this, 'GetOrderValuePref', GetOrderValuePref);
-  ValidateOrder = operation(this, 'ValidateOrder', ValidateOrder);
+  ValidateOrder = wayToOrder(this, 'ValidateOrder', ValidateOrder);
   GetBOModifyTerms = (): number => GetBOModifyTerms(this);
 
-  GetDPBankClientBeneficiaryList = operation(
+  GetDPBankClientBeneficiaryList = wayToOrder(
     this,
     'GetDPBankClientBeneficiaryList',
     hold.GetDPBankClientBeneficiaryList,
   );
-  GetDPBankClientBeneficiaryListSuccess = operation(
+  GetDPBankClientBeneficiaryListSuccess = wayToOrder(
     this,
     'GetDPBankClientBeneficiaryListSuccess',
     hold.GetDPBankClientBeneficiaryListSuccess,
   );
-  OEOpenModelPopup = operation(this, 'OEOpenModelPopup', hold.OEOpenModelPopup);
+  OEOpenModelPopup = wayToOrder(this, 'OEOpenModelPopup', hold.OEOpenModelPopup);
   ShortfallQtyOnClick = operation(this, 'ShortfallQtyOnClick', hold.ShortfallQtyOnClick);
-  SubmitHoldRequest = operation(this, 'SubmitHoldRequest', hold.SubmitHoldRequest);
+  SubmitHoldRequest = wayToOrder(this, 'SubmitHoldRequest', hold.SubmitHoldRequest);
   SubmitHoldAjaxCall = operation(this, 'SubmitHoldAjaxCall', hold.SubmitHoldAjaxCall);
   SubmitHoldRequestSuccess = operation(this, 'SubmitHoldRequestSuccess', hold.SubmitHoldRequestSuccess);
-  DPAlertCallback = operation(this, 'DPAlertCallback', hold.goOnToConfirmation);
-  CloseAutoHoldClick = operation(this, 'CloseAutoHoldClick', hold.goOnToConfirmation);
+  DPAlertCallback = wayToOrder(this, 'DPAlertCallback', hold.goOnToConfirmation);
+  CloseAutoHoldClick = wayToOrder(this, 'CloseAutoHoldClick', hold.goOnToConfirmation);
   offerAccounts = operation(this, 'offerAccounts', hold.offerAccounts);
   chooseAccount = operation(this, 'chooseAccount', hold.chooseAccount);
+}
+
+/** The same for a step on the way to the order: a tap that leads nowhere is told. */
+function wayToOrder<Given extends unknown[], Result>(
+  form: fn_OrderEntryViewModel,
+  name: string,
+  call: (form: fn_OrderEntryViewModel, ...given: Given) => Result,
+): (...given: Given) => Result {
+  return logged((...given: Given) => call(form, ...given), name, fileTag, undefined, tellFailedTap);
 }
 
 /** Makes a public operation of a function over the form. What fails is logged, and the form goes on. */

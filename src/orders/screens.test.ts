@@ -60,6 +60,20 @@ describe('the order form', () => {
     await eventually(() => expect(ViewGlobal.viewHistory.back).toHaveBeenCalledOnce());
   });
 
+  it('asks for a price when the client leaves margin plus, and never makes that an order at market', () => {
+    const form = open(handOver('BUY', { 368: 'MARGINPLUS' })).OrderModel!;
+    form.SelProduct = 'DELIVERY';
+    form.OnProductTypeChange();
+    expect([form.IsAtMarket, form.IsPopulatePrice || Number(form.SelPrice) > 0]).toEqual([false, true]);
+  });
+
+  it('takes a price for a bid that no longer goes at the cut-off', () => {
+    const form = open(handOver('BUY', { 200: 'NSE-OTS', 9999: 3, 6: '', 72: 'RL' })).OrderModel!;
+    form.SelCutOff = false;
+    form.OnSelCutOffChanges();
+    expect([form.hasPrice, form.IsAtMarket]).toEqual([true, false]);
+  });
+
   it('does not lead back to a login', () => {
     vi.mocked(ViewGlobal.viewHistory.previous).mockReturnValue('Main.Login');
     open(handOver('BUY')).goback();

@@ -1,28 +1,38 @@
 import { reactive } from 'vue';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import { isSameScrip } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
+import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
+import { takesOutcome } from '@/core/lists/accountChanges';
+import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
-import { findOrder } from './books/orderBook/findOrder';
+import { findOrder, type WantedOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
   'sending' | 'sent' | 'open' | 'traded' | 'executed' | 'cancelled' | 'refused' | 'notSent' | 'unknown';
 
-interface SentOrder {
-  /** It changes an order that stands. */
-  isChange: boolean;
-  clientOrderNumber: string;
+/** What was sent for a contract, as the client has confirmed it. */
+export interface SentLine {
   side: string;
-  /** Named with its contract, as the client has confirmed it. */
+  /** Named with its contract. */
   scrip: string;
   exchange: string;
   quantity: string;
   /** Empty for an order at market. */
   price: string;
+}
+
+interface SentOrder extends Partial<WantedOrder> {
+  /** It changes an order that stands. */
+  isChange: boolean;
+  clientOrderNumber: string;
+  side: string;
+  lines: readonly SentLine[];
   outcome: Outcome;
   /** Why it was not sent or got no answer, in words for the client. */
   failure: string;
@@ -34,13 +44,21 @@ interface SentOrder {
   isOverdue: boolean;
 }
 
-/** The order sent last, as the result screen follows it. It outlives the form. */
-export const lastOrder = reactive<{ order: SentOrder | undefined }>({ order: undefined });
+/**
+ * The order sent last, as the result screen follows it. It outlives the form. While its screen is on show, or about
+ * to be, nobody else tells what becomes of it.
+ */
+export const lastOrder = reactive<{ order: SentOrder | undefined; isOnShow: boolean }>({
+  order: undefined,
+  isOnShow: false,
+});
 
 /** Messages that take longer may have been missed: the order book is asked, and a few times again. */
 const patience = 5_000;
 const mostQuestions = 12;
 
+const questions = new Questions();
+const taken = new WeakSet<fn_OnlineResponse>();
 let subscriptions: string[] = [];
 let nextQuestion: ReturnType<typeof setInterval> | undefined;
 
@@ -62,17 +80,28 @@ const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'open', 't
 const rank = (outcome: Outcome): number =>
   progress.includes(outcome) ? progress.indexOf(outcome) : progress.length;
 
+/** An order for several contracts is known by the side of its second one, as in the broker's messages. */
+const identityOf = (
+  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest,
+): Pick<SentOrder, 'side' | 'scripId'> =>
+  'Leg1' in request
+    ? { side: request.Leg2.OrderSide }
+    : {
+        side: request.OrderSide,
+        scripId: { MktSegId: Number(request.MarketSegID), Token: String(request.TokenNo) },
+      };
+
 export function followOrder(
-  request: fn_OrderEntryRequest,
-  confirmed: Pick<SentOrder, 'scrip' | 'quantity' | 'price'>,
+  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest,
+  lines: readonly SentLine[],
 ): void {
-  forget();
+  forgetOrder();
+  lastOrder.isOnShow = true;
   lastOrder.order = {
     isChange: request.ModifyFlag === true,
     clientOrderNumber: String(request.ClientOrderNumber),
-    side: request.OrderSide,
-    exchange: request.Exchange,
-    ...confirmed,
+    ...identityOf(request),
+    lines,
     outcome: 'sending',
     failure: '',
     trades: [],
@@ -81,13 +110,13 @@ export function followOrder(
   };
   subscriptions = [
     Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => take(message)),
-    Global.pubsub.subscribe('OrderUpdatesOn', askBook),
+    Global.pubsub.subscribe('OrderUpdatesOn', () => void askBook()),
   ];
   let timesLeft = mostQuestions;
   nextQuestion = setInterval(() => {
     if (!awaitsNews() || timesLeft-- === 0) return clearInterval(nextQuestion);
     lastOrder.order!.isOverdue = true;
-    askBook();
+    void askBook();
   }, patience);
 }
 
@@ -100,24 +129,33 @@ export function tradedText({ trades }: Pick<SentOrder, 'trades'>): string {
   return `${FormatNumber(quantity, 0)} at ${FormatNumber(value / quantity, decimals)}`;
 }
 
-function forget(): void {
+/** Nothing became of it, or its session is over. */
+export function forgetOrder(): void {
+  questions.drop();
   subscriptions.forEach((token) => Global.pubsub.unsubscribe(token));
   subscriptions = [];
   clearInterval(nextQuestion);
   lastOrder.order = undefined;
+  lastOrder.isOnShow = false;
 }
 
-whenSessionEnds(forget);
+whenSessionEnds(forgetOrder);
+
+takesOutcome((message) => {
+  const { order, isOnShow } = lastOrder;
+  return isOnShow && !!order && (taken.has(message) || isAbout(order, message));
+});
 
 function take(message: fn_OnlineResponse): void {
   const { order } = lastOrder;
   if (!order || !isAbout(order, message)) return;
+  taken.add(message);
   const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
   if (isFailure) order.failure = message.MsgData;
   else if (message.MsgData) {
     const text = message.MsgData.trim();
     // After a reconnection the server may tell of a trade again.
-    if (message.Trade && !order.messages.includes(text)) order.trades.push(message.Trade);
+    if (message.Trade && order.scripId && !order.messages.includes(text)) order.trades.push(message.Trade);
     order.messages.push(text);
   }
   advance(order, outcomeOf(message));
@@ -132,18 +170,22 @@ function awaitsNews(): boolean {
   return outcome === 'sending' || outcome === 'sent' || outcome === 'unknown';
 }
 
-/** The book doesn't tell whether a change has reached an order that was there before. */
-function askBook(): void {
+/**
+ * The book doesn't tell whether a change has reached an order that was there before, and orders for several contracts
+ * have a book of their own.
+ */
+async function askBook(): Promise<void> {
   const { order } = lastOrder;
-  if (!order || order.isChange || rank(order.outcome) === progress.length) return;
-  findOrder(order.clientOrderNumber, (row) => {
-    if (row) {
-      if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
-      advance(order, outcomeInBook(row));
-    } else if (order.outcome === 'unknown') {
-      order.failure = 'It is not in the order book so far. Look there again before you repeat it.';
-    }
-  });
+  if (!order?.scripId || order.isChange || rank(order.outcome) === progress.length) return;
+  const answer = await findOrder({ ...order, scripId: order.scripId }, questions.newest());
+  if (!answer?.reply) return;
+  const { row } = answer.reply;
+  if (row) {
+    if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
+    advance(order, outcomeInBook(row));
+  } else if (order.outcome === 'unknown') {
+    order.failure = 'It is not in the order book so far. Look there again before you repeat it.';
+  }
 }
 
 function outcomeInBook({ Status, Qty, Pending_Qty }: OrderBookRow): Outcome {
@@ -151,12 +193,22 @@ function outcomeInBook({ Status, Qty, Pending_Qty }: OrderBookRow): Outcome {
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }
 
-/** The web service answers the request itself, so its answer may leave the order's number out. */
-function isAbout({ clientOrderNumber, outcome }: SentOrder, message: fn_OnlineResponse): boolean {
-  const isAnswer = message.MsgCode === tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+/**
+ * Another device of the client's may give its orders the same numbers: where a message names scrip and side, they are
+ * compared too. The web service answers the request itself, so its answer may leave the number out.
+ */
+function isAbout(
+  order: SentOrder,
+  { MsgCode, ClientOrderNumber, Scrip, OrderSide }: fn_OnlineResponse,
+): boolean {
+  const isAnswer = MsgCode === tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+  if (isAnswer && !ClientOrderNumber) return order.outcome === 'sending';
+  // The covering leg of a margin-plus order stands on the other side, and a change may be about that.
+  const isSameSide = order.isChange || !OrderSide || OrderSide === order.side;
   return (
-    message.ClientOrderNumber === clientOrderNumber ||
-    (isAnswer && !message.ClientOrderNumber && outcome === 'sending')
+    ClientOrderNumber === order.clientOrderNumber &&
+    isSameSide &&
+    (!Scrip || !order.scripId || isSameScrip(Scrip, order.scripId))
   );
 }
 

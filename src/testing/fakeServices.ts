@@ -50,7 +50,12 @@ export class FakeServices {
     this.requests.push({ method, text });
     const answer = this.answers.get(method) ?? { ResponseStatus: false };
     if (answer instanceof Error) throw answer;
-    return Response.json(typeof answer === 'function' ? await answer(text) : answer);
+    const givenUp = new Promise<void>((resolve) => {
+      init?.signal?.addEventListener('abort', () => resolve());
+    });
+    const reply = typeof answer === 'function' ? await Promise.race([answer(text), givenUp]) : answer;
+    if (!reply) throw new Error('Nobody waits any more');
+    return Response.json(reply);
   };
 }
 

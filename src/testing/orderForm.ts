@@ -72,7 +72,7 @@ export function tick(form: fn_OrderEntryViewModel, prices: Partial<fn_MultiTouch
     MktSegId: Number(form.MarketSegmentId),
     Token: form.SelToken,
   });
-  form.HandleMultiTouchResp('MTLRES', Object.assign(new fn_MultiTouchLineResponse(), { Scrip }, prices));
+  form.HandleMultiTouchResp(Object.assign(new fn_MultiTouchLineResponse(), { Scrip }, prices));
 }
 
 let answerLast: (yes: boolean) => void = () => {};

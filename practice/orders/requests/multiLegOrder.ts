@@ -85,7 +85,8 @@ function readSpread(fields: Dictionary, market: Market): MultiLegTerms {
   });
   return {
     kind: tags.C_V_SPREAD,
-    difference: Number(fields[tags.C_V_TAG_ORDPRICE]),
+    difference: Number(fields[tags.C_V_TAG_ORDPRICE]) || 0,
+    atMarket: Number(fields[tags.C_V_TAG_ORDERTYPE]) === tags.C_V_ORDER_REGULARLOT_MARKET,
     immediate: immediate(fields),
     legs: [
       leg(tags.C_V_TAG_FIRST_LEGPRICE, buys ? 'sell' : 'buy'),

@@ -31,11 +31,17 @@ export const GetCMOTMenus: Handler = () =>
   answered(
     table(
       [
+        ['Global Indices', '1', '1', '1301', '1200'],
+        ['Premium Discount', '1', '0', '1302', '1200'],
         ['Live news', '1', '1', '1070', '1002'],
         ['Bulk and block deals', '1', '0', '1202', '1002'],
         ['Institutional activity', '0', '0', '1203', '1002'],
         ['Announcements', '1', '1', '1211', '1201'],
+        ['Sector News', '1', '1', '1213', '1201'],
+        ['Forth Coming Results', '1', '0', '1214', '1201'],
+        ['Corporate Actions', '1', '0', '1215', '1201'],
         ['Board Meetings', '1', '0', '1212', '1201'],
+        ['Book Closure', '0', '0', '1216', '1201'],
       ],
       '|',
       '$',

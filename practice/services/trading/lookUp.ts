@@ -20,7 +20,7 @@ function rank({ symbol, name, expiry }: Instrument, words: string[]): number | u
 export const GetUniversalLookUpForKova: Handler = ({ broker, fields }) => {
   const words = (fields[C_V_TAG_SYMBOL] ?? '').toUpperCase().split(' ').filter(Boolean);
   const mask = fields[C_V_TAG_SCRIPTOKEN];
-  const found = broker.market.quotes
+  const found = [...broker.market.quotes, ...broker.market.spreads]
     .map(({ instrument }) => ({ instrument, rank: words.length > 0 ? rank(instrument, words) : undefined }))
     .filter(({ instrument }) => {
       const { mapped } = segmentOf(instrument.segment)!;

@@ -10,6 +10,9 @@ export const GetMultiOrderBookEmberonApp = forClient((call) => {
     (order) => order.client === call.client && order.kind === kind,
   );
   const { rows, pages } = requestedPage(call, orders.reverse());
-  const tables = { Table: rows.map(multiLegRow), Table1: [{ TotalPages: pages }] };
+  const tables = {
+    Table: rows.map((order) => multiLegRow(order, call.broker.market.spreads)),
+    Table1: [{ TotalPages: pages }],
+  };
   return answered(JSON.stringify(tables));
 });

@@ -143,7 +143,7 @@ function currencyRow(quote: Quote): Row {
 }
 
 export function indexRow(index: IndexQuote, now: Date): Row {
-  const text = (value: number) => (value / 100).toFixed(2);
+  const text = (value: number) => (value / index.locator).toFixed(2);
   const change = index.last - index.previousClose;
   return {
     indexname: index.name,

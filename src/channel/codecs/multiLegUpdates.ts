@@ -31,6 +31,10 @@ export function readMultiLegUpdate(message: string): fn_OnlineResponse {
     `${legTexts(legs, kind === constants.C_V_SPREAD)} Validity :${validity}` +
     ` ${WWTradingMethods.GetOrderStatus(status)}${errorText(reply)}`;
   record.MsgTime = timeOfDay(reply[constants.C_V_TAG_TIME]);
+  // Repeated for each leg.
+  [record.ClientOrderNumber = ''] = (reply[constants.C_V_TAG_CLIENTORDERNO] ?? '').split(
+    constants.C_S_RECORD_DELIMITER,
+  );
   record.OrderSide = legs[1]!.side;
   record.MsgCategory = orderCategory(record.MsgCode, record.OrderSide);
   record.SubMsgCategory = status;

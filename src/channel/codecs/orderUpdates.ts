@@ -20,6 +20,8 @@ export function readOrderUpdate(message: string, kind: OrderUpdateKind): fn_Onli
   record.MsgCode = fields[constants.C_V_TAG_MSGCODE] ?? '';
   record.MsgTime = order.time;
   record.ClientOrderNumber = fields[constants.C_V_TAG_CLIENTORDERNO] ?? '';
+  const token = fields[constants.C_V_TAG_SCRIPTOKEN];
+  if (token) record.Scrip = { MktSegId: order.segment, Token: token };
   record.OrderSide = sideName(fields[constants.C_V_TAG_BUYORSELL]);
   record.MsgCategory = orderCategory(record.MsgCode, record.OrderSide);
   if (kind === trade) {

@@ -1,4 +1,5 @@
 import { Global } from '@/core/Global';
+import type { ScripId } from '../ScripMap';
 
 /** A message for the client: an order event, an alert, a broker's message, the state of a channel. */
 export class fn_OnlineResponse {
@@ -19,6 +20,8 @@ export class fn_OnlineResponse {
   OrderType = 0;
   /** Whose order the message is about, by the client's own numbers; empty where the server doesn't say. */
   ClientOrderNumber = '';
+  /** The scrip of the order, where the server says it. */
+  Scrip?: ScripId;
   /** What a trade was made of, the price as the exchange's clients read it. */
   Trade?: { quantity: number; price: string };
   /** A popup tells the client of it on every screen. */

@@ -10,6 +10,8 @@ export interface ListOnScreen<Row extends object> {
   readonly isFiltered: boolean;
   /** Something is on its way; what is there stays in sight. */
   readonly isWCFReqInProgress: boolean;
+  /** The rows could not be read again: they are the last ones known. */
+  readonly isOld?: boolean;
   readonly details: OpenRow<Row>;
   identityOf(row: Row): string;
   doRefresh(): Promise<void>;

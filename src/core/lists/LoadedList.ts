@@ -1,9 +1,8 @@
-import { markRaw } from 'vue';
+import { markRaw, toRaw } from 'vue';
 import { Questions } from '../Questions';
 import type { Answer } from '../request';
 import { ScreenModel } from '../ScreenModel';
-import { ViewGlobal } from '../ViewGlobal';
-import { type AccountChange, onAccountChange } from './accountChanges';
+import { type AccountChange, keepUpToDate } from './accountChanges';
 import type { ListOnScreen, ListState } from './ListOnScreen';
 import { OpenRow } from './OpenRow';
 
@@ -20,9 +19,6 @@ interface Reading<Row> {
   pagesRead: number;
   pagesInAll: number;
 }
-
-/** The broker takes a moment to bring what has happened into its books. */
-const bookDelay = 900;
 
 /** A change does not take a client back to the top who has read this far. */
 const mostPagesAgain = 10;
@@ -44,6 +40,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   isWCFReqInProgress = false;
   /** The last request brought nothing that could be read. */
   hasFailed = false;
+  /** The rows could not be read again: they are the last ones known. */
+  isOld = false;
   readonly details: OpenRow<Row> = new OpenRow<Row>();
   /** What makes the rows out of date while the list is on show. */
   protected readonly rereadOn: readonly AccountChange[] = [];
@@ -52,14 +50,20 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** What there was before a refresh; it stays in sight until the new rows are there, or if none come. */
   private kept: Reading<Row> | undefined;
   private stopListening: (() => void) | undefined;
-  /** When the last reading was asked for, in milliseconds. */
-  private askedAt = 0;
 
   /** Asks for the rows of a page, from 1, and gives `signal` to the request. */
   protected abstract load(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined>;
 
   /** Tells a row again after a refresh. */
   abstract identityOf(row: Row): string;
+
+  /**
+   * The number by which a row is known when it comes again: pages shift while a client scrolls. Without one it
+   * counts as new.
+   */
+  protected recordNumberOf(_row: Row): string | undefined {
+    return undefined;
+  }
 
   /** Makes the rows on show of all rows so far: filters and sorts them. */
   protected arrange(rows: Row[]): Row[] {
@@ -84,8 +88,12 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return this.isWCFReqInProgress || this.hasFailed || this.pagesRead >= this.pagesInAll;
   }
 
-  /** Reads the list anew, `pages` pages of it. Resolves when that is over, however it ended. */
-  async doRefresh(pages = 1): Promise<void> {
+  /** Reads the list anew. Resolves when that is over, however it ended. */
+  doRefresh(): Promise<void> {
+    return this.readPages(1);
+  }
+
+  private async readPages(pages: number): Promise<void> {
     this.listen();
     const { rows, shown, pagesRead, pagesInAll } = this;
     const kept = this.kept ?? (rows.length > 0 ? { rows, shown, pagesRead, pagesInAll } : undefined);
@@ -96,15 +104,16 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
       await this.loadNext(signal);
     } while (!signal.aborted && !this.hasFailed && this.pagesRead < Math.min(pages, this.pagesInAll));
     if (signal.aborted) return;
-    // Old rows are better than none, and `hasFailed` lets the screen say that they may be old.
-    if (this.hasFailed && this.rows.length === 0) Object.assign(this, kept);
+    // Old rows are better than none.
+    if (this.hasFailed && this.rows.length === 0 && kept) Object.assign(this, kept, { isOld: true });
     this.kept = undefined;
     this.rearrange();
   }
 
   /** Reads again, and as much as the client has seen. */
   readAgain(): Promise<void> {
-    return this.doRefresh(Math.min(Math.max(this.pagesRead, 1), mostPagesAgain));
+    const seen = Math.max(this.pagesRead, this.kept?.pagesRead ?? 1);
+    return this.readPages(Math.min(seen, mostPagesAgain));
   }
 
   async LoadMore(): Promise<void> {
@@ -114,7 +123,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   /** Asks once more for what could not be loaded. */
   retry(): Promise<void> {
-    return this.pagesRead > 0 && this.pagesRead < this.pagesInAll ? this.LoadMore() : this.readAgain();
+    const isCutShort = !this.isOld && this.pagesRead > 0 && this.pagesRead < this.pagesInAll;
+    return isCutShort ? this.LoadMore() : this.readAgain();
   }
 
   /** The screen is left: nothing that was asked for is wanted any more. */
@@ -133,7 +143,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     this.kept = undefined;
     this.pagesRead = 0;
     this.pagesInAll = 0;
-    this.hasFailed = false;
+    this.hasFailed = this.isOld = false;
     this.isWCFReqInProgress = false;
   }
 
@@ -144,7 +154,6 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   private async loadNext(signal: AbortSignal): Promise<void> {
-    this.askedAt = Date.now();
     this.isWCFReqInProgress = true;
     this.hasFailed = false;
     const answer = await this.load(this.pagesRead + 1, signal);
@@ -157,23 +166,14 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     const { rows, pages = 1 } = answer.reply;
     this.pagesRead++;
     this.pagesInAll = rows.length > 0 ? Number.parseInt(String(pages), 10) || 1 : this.pagesRead;
-    this.rows = [...this.rows, ...rows];
+    const known = new Set(toRaw(this.rows).map((row) => this.recordNumberOf(row)));
+    known.delete(undefined);
+    this.rows = [...this.rows, ...rows.filter((row) => !known.has(this.recordNumberOf(row)))];
     this.rearrange();
   }
 
   private listen(): void {
-    if (this.stopListening || this.rereadOn.length === 0) return;
-    let isOver = false;
-    const stop = onAccountChange(this.rereadOn, () => {
-      const heardAt = Date.now();
-      ViewGlobal.Timeout(() => {
-        // A reading that left late enough brings the change.
-        if (!isOver && this.askedAt < heardAt + bookDelay) void this.readAgain();
-      }, bookDelay);
-    });
-    this.stopListening = markRaw(() => {
-      isOver = true;
-      stop();
-    });
+    if (this.rereadOn.length === 0) return;
+    this.stopListening ??= markRaw(keepUpToDate(this.rereadOn, () => this.readAgain()));
   }
 }

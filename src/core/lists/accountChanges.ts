@@ -1,12 +1,18 @@
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as codes from '../constants/messageCodes';
+import { C_S_STATE_NAME_NP } from '../constants';
 import { Global } from '../Global';
+import { ViewGlobal } from '../ViewGlobal';
 
 /** What makes a list of the client's out of date. */
 export type AccountChange = 'order' | 'trade' | 'conversion' | 'reconnection';
 
+const answerToOrder = codes.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+const conversionResult = codes.C_V_MSGCODES_POSITION_CONVERSION_RESPONSE;
+
 const messages: Record<Exclude<AccountChange, 'reconnection'>, readonly string[]> = {
   order: [
+    answerToOrder,
     codes.C_V_MSGCODES_ORDER_RESPONSE,
     codes.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT,
     codes.C_V_MSGCODES_BRACKETORDER_ORDER_RESPONSE,
@@ -18,18 +24,105 @@ const messages: Record<Exclude<AccountChange, 'reconnection'>, readonly string[]
     codes.C_V_MSGCODES_SLTRIGGER_RESPONSE,
   ],
   trade: [codes.C_V_MSGCODES_TRADE_RESPONSE],
-  conversion: [codes.C_V_MSGCODES_POSITION_CONVERSION_RESPONSE],
+  conversion: [conversionResult],
 };
 
-/** Tells of each change of these kinds as it is heard of, until the returned function is called. */
-export function onAccountChange(changes: readonly AccountChange[], tell: () => void): () => void {
+/** The broker takes a moment to bring what has happened into its books, and at times this much longer. */
+const usualDelay = 900;
+const longestDelay = 2_000;
+
+/**
+ * Decides when a list is read again: soon after a change, and once more when the slowest book has it. One reading
+ * at a time, so that a busy day never keeps a slow network from bringing any.
+ */
+class Rereading {
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  /** The first change that no reading has been asked for yet, and the last of all, in milliseconds. */
+  private firstUnread: number | undefined;
+  private lastHeard = 0;
+  private isReading = false;
+  private isOver = false;
+
+  constructor(private readAgain: () => Promise<void>) {}
+
+  readonly hear = (): void => {
+    this.lastHeard = Date.now();
+    this.firstUnread ??= this.lastHeard;
+    this.plan();
+  };
+
+  stop(): void {
+    this.isOver = true;
+    clearTimeout(this.timer);
+  }
+
+  private plan(): void {
+    clearTimeout(this.timer);
+    if (this.isReading || this.isOver) return;
+    const isLast = this.firstUnread === undefined;
+    const due = isLast ? this.lastHeard + longestDelay : this.firstUnread! + usualDelay;
+    this.timer = setTimeout(() => void this.read(isLast), Math.max(0, due - Date.now()));
+  }
+
+  private async read(isLast: boolean): Promise<void> {
+    this.firstUnread = undefined;
+    this.isReading = true;
+    await this.readAgain();
+    this.isReading = false;
+    if (!isLast || this.firstUnread !== undefined) this.plan();
+  }
+}
+
+/** Has a list read again after changes of these kinds, until the returned function is called. */
+export function keepUpToDate(changes: readonly AccountChange[], readAgain: () => Promise<void>): () => void {
+  const rereading = new Rereading(readAgain);
   const expected = changes.flatMap((change) => (change === 'reconnection' ? [] : messages[change]));
   const tokens = [
     Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { MsgCode }) => {
-      if (expected.includes(MsgCode)) tell();
+      if (expected.includes(MsgCode)) rereading.hear();
     }),
   ];
   // What happened while the connection was gone is not told any more.
-  if (changes.includes('reconnection')) tokens.push(Global.pubsub.subscribe('OrderUpdatesOn', tell));
-  return () => tokens.forEach((token) => Global.pubsub.unsubscribe(token));
+  if (changes.includes('reconnection')) {
+    tokens.push(Global.pubsub.subscribe('OrderUpdatesOn', rereading.hear));
+  }
+  return () => {
+    rereading.stop();
+    tokens.forEach((token) => Global.pubsub.unsubscribe(token));
+  };
+}
+
+const tellers = new Set<(message: fn_OnlineResponse) => boolean>();
+
+/** A screen that shows by itself what becomes of an order says which messages it takes. */
+export function takesOutcome(takes: (message: fn_OnlineResponse) => boolean): void {
+  tellers.add(takes);
+}
+
+/** No answer came: the broker may have the order all the same. */
+const isLost = ({ SubMsgCategory }: fn_OnlineResponse): boolean =>
+  ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
+
+function textOf(message: fn_OnlineResponse): string | false {
+  const [, refusal] = message.MsgData.split('Gateway Error:');
+  return refusal ? `Your request was refused: ${refusal}` : isLost(message) && message.MsgData;
+}
+
+/**
+ * Tells, on whatever screen the client is, that an order or its cancellation was refused or got no answer, and what
+ * became of a conversion. In a book the order would look as if it were on its way, or cancelled.
+ */
+function tell(message: fn_OnlineResponse): void {
+  if (message.isTold || [...tellers].some((takes) => takes(message))) return;
+  if (message.MsgCode === conversionResult) {
+    const isAtPositions = ViewGlobal.State.current.name === C_S_STATE_NAME_NP;
+    Global.Popup.showAlert(isAtPositions ? 'NetPosition' : 'Position Conversion', message.MsgData);
+  }
+  const text = message.MsgCode === answerToOrder && textOf(message);
+  if (text) Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+}
+
+/** The app listens for as long as it runs. */
+export function watchAccount(): void {
+  Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => tell(message));
 }

@@ -15,7 +15,7 @@ const quotedSegment: Record<string, string | undefined> = { 32: '16', 128: '64' 
 /** The scrips that run across the top of the market, those of the index that the user has chosen for it. */
 export class fn_MarketTickerModel extends PriceList {
   constructor() {
-    super('LTLREQ');
+    super('LTLREQ', false);
   }
 
   /** They are read once a run, and again when another index has been chosen. */

@@ -32,7 +32,7 @@ export class ContractDetails extends ScreenModel {
   SpotPrice = '';
   private family: readonly FoundScrip[];
   private questions = new Questions();
-  private spot = new LivePrices(({ LTP }) => this.takeSpotPrice(String(LTP)), 'LTLREQ');
+  private spot = new LivePrices(({ LTP }) => this.takeSpotPrice(String(LTP)), 'LTLREQ', false);
   private popup = new ScreenPopup('SymbolLookUpFODetails', () => this.close());
 
   constructor(

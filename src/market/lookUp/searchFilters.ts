@@ -1,7 +1,7 @@
 import * as ids from '@/core/constants/segments';
 import { Global } from '@/core/Global';
 import type { FoundScrip } from '@/trading/contracts/FoundScrip';
-import { segmentOfMapped } from '@/core/segmentTable';
+import { segmentTable } from '@/core/segmentTable';
 
 export type Market = 'CASH' | 'FUTURE' | 'OPTION' | 'SPREAD';
 export type SegmentGroup = 'EQUITY' | 'CURRENCY' | 'COMMODITY';
@@ -45,8 +45,14 @@ export function offeredMarkets(group: SegmentGroup | undefined): Market[] {
 }
 
 /** Whatever was found stays in sight; that of the chosen group comes first. */
-export function groupFirst(found: readonly FoundScrip[], group: SegmentGroup | undefined): FoundScrip[] {
-  const isOfGroup = ({ mappedSegment }: FoundScrip) =>
-    segmentOfMapped(mappedSegment)?.asset.toUpperCase() === group;
-  return [...found.filter(isOfGroup), ...found.filter((one) => !isOfGroup(one))];
+export function groupFirst(
+  found: readonly FoundScrip[],
+  group: SegmentGroup | undefined,
+): readonly FoundScrip[] {
+  const mapped = new Set(
+    segmentTable.filter(({ asset }) => asset.toUpperCase() === group).map((segment) => segment.mapped),
+  );
+  const others = found.filter(({ mappedSegment }) => !mapped.has(mappedSegment));
+  if (others.length === 0 || others.length === found.length) return found;
+  return [...found.filter(({ mappedSegment }) => mapped.has(mappedSegment)), ...others];
 }

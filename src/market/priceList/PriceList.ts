@@ -42,9 +42,10 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   private sortTimer: ReturnType<typeof setTimeout> | undefined;
   protected questions = new Questions();
 
-  constructor(topic: PriceTopic) {
+  constructor(topic: PriceTopic, knownToVendor = true) {
     super();
-    this.prices = new LivePrices((price, scrip) => this.ReceiveMWResponse(price, scrip), topic);
+    const take = (price: fn_MultiTouchLineResponse, scrip: ScripId) => this.ReceiveMWResponse(price, scrip);
+    this.prices = new LivePrices(take, topic, knownToVendor);
   }
 
   /** What there is to see. Rows stay on show while they are loaded again. */

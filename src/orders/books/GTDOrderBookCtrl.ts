@@ -4,10 +4,10 @@ import { logFailures } from '@/core/logFailures';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import type { GTDBookRow } from './gtd/GTDBookRow';
-import { PagedBookCtrl } from './common/PagedBookCtrl';
+import { BookCtrl } from './common/BookCtrl';
 
 /** The client's orders that stand until a date. */
-export class GTDOrderBookCtrl extends PagedBookCtrl<GTDBookRow> {
+export class GTDOrderBookCtrl extends BookCtrl<GTDBookRow> {
   PageTitle = '';
   GTDOrderBookData!: fn_GTDOrderBookViewModel;
   private activity = new ScreenPopup('templates/OrderActivity');

@@ -1,10 +1,10 @@
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_GTDOrderSummaryViewModel, type GTDSummaryRow } from './fn_GTDOrderSummaryViewModel';
-import { PagedBookCtrl } from './common/PagedBookCtrl';
+import { BookCtrl } from './common/BookCtrl';
 
 /** The history of one order that stands until a date. */
-export class GTDSummaryCtrl extends PagedBookCtrl<GTDSummaryRow> {
+export class GTDSummaryCtrl extends BookCtrl<GTDSummaryRow> {
   PageTitle = '';
   GTDOrderSummary!: fn_GTDOrderSummaryViewModel;
 

@@ -3,12 +3,12 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { fn_MultiLegOrderBookViewModel, type LegIndicator } from './fn_MultiLegOrderBookViewModel';
 import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
-import { PagedBookCtrl } from './common/PagedBookCtrl';
+import { BookCtrl } from './common/BookCtrl';
 
 const kinds: LegIndicator[] = [4, 5, 6];
 
 /** The client's spreads and orders of two or three legs. */
-export class MultiLegOBCtrl extends PagedBookCtrl<MultiLegBookRow> {
+export class MultiLegOBCtrl extends BookCtrl<MultiLegBookRow> {
   MultiOBMenuTitle = '';
   MultiLegOrderBookData!: fn_MultiLegOrderBookViewModel;
 

@@ -7,33 +7,27 @@ import { isDeliverable } from './positions/conversionRules';
 import type { NetPositionRow } from './positions/NetPositionRow';
 
 /** What the client holds, with its gain as the market moves. */
-export class NetPositionCtrl extends BookCtrl {
+export class NetPositionCtrl extends BookCtrl<NetPositionRow> {
   NPMenuTitle = '';
   NetPoss!: fn_NetPosModel;
   private conversion = new ScreenPopup('templates/PositionConversion', () => {
     this.NetPoss.NetPositionWindowFlag = false;
   });
 
+  protected get book(): fn_NetPosModel {
+    return this.NetPoss;
+  }
+
   override entering(): void {
     super.entering();
     this.NPMenuTitle = Global.objMenuDisplayNames['1014'] || 'NetPosition';
     this.NetPoss = new fn_NetPosModel();
     void this.NetPoss.Load();
-    this.NetPoss.SubScribeMessages();
   }
 
   override leaving(): void {
     super.leaving();
     this.conversion.close();
-    this.NetPoss.DestroyView();
-  }
-
-  protected override readAgain(): Promise<void> {
-    return this.doRefresh();
-  }
-
-  doRefresh(): Promise<void> {
-    return this.NetPoss.doRefresh();
   }
 
   DetailsIsvisible(row: NetPositionRow): void {

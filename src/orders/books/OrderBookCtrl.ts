@@ -11,10 +11,10 @@ import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
-import { PagedBookCtrl } from './common/PagedBookCtrl';
+import { BookCtrl } from './common/BookCtrl';
 
 /** The client's orders of today, with what can be done to them. */
-export class OrderBookCtrl extends PagedBookCtrl<OrderBookRow> {
+export class OrderBookCtrl extends BookCtrl<OrderBookRow> {
   OBMenuTitle = '';
   OrderBookData!: fn_OrderBookViewModel;
   private legsPage: ModalDialog | undefined;

@@ -1,10 +1,10 @@
 import { Global } from '@/core/Global';
 import { fn_TradeBookViewModel } from './fn_TradeBookViewModel';
 import type { TradeRow } from './trades/TradeRow';
-import { PagedBookCtrl } from './common/PagedBookCtrl';
+import { BookCtrl } from './common/BookCtrl';
 
 /** The client's trades of today. */
-export class TradeBookCtrl extends PagedBookCtrl<TradeRow> {
+export class TradeBookCtrl extends BookCtrl<TradeRow> {
   TBMenuTitle = '';
   TradeBook!: fn_TradeBookViewModel;
 

@@ -57,6 +57,7 @@ it.each([
   ['-5', 'Please enter Quantity between 0 and original quantity / Lot'],
   ['151', 'Value greater than original quantity / Lot'],
   ['12a', 'Value greater than original quantity / Lot'],
+  ['0x4B', 'Value greater than original quantity / Lot'],
   ['7.5', 'Quantity value is invaild'],
   ['100', 'Entered quantity not in multiples of Market Lot'],
 ])('refuses a quantity of "%s"', async (quantity, text) => {

@@ -1,14 +1,13 @@
 import * as tags from '@/core/constants';
-import * as codes from '@/core/constants/messageCodes';
 import { Check_N_AppendZero } from '@/core/dates';
-import type { WebServiceResponse } from '@/core/request';
-import { AjaxCall } from '@/core/gateway';
+import { request, type WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { type OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
-import { bookRequest, everyOrder, fieldOf } from './common/bookRequest';
+import { tellFailedTap } from '../failedTap';
+import { everyOrder, fieldOf, requestPage } from './common/bookRequest';
 import { cancellationOf, sendOrder } from './common/cancellation';
 import { confirmOrder } from './common/confirmations';
 import { FilteredBook } from './common/FilteredBook';
@@ -23,12 +22,6 @@ import { none } from '@/core/texts';
 
 const fileTag = 'tr_rpt_GTDOrderBook';
 
-const orderUpdates = [
-  codes.C_V_MSGCODES_GTDORDER_ORDER_RESPONSE,
-  codes.C_V_MSGCODES_GTDORDER_ORDER_ACKNOWLEDGEMENT,
-  codes.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
-];
-
 /** A step in the life of an order. */
 export interface OrderActivity {
   Ord_Status: string;
@@ -41,37 +34,36 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
   Activity: OrderActivity[] = [];
   dcOrderDetails: OrderDetails | undefined;
   myPopup: OpenPopup | undefined;
-  readonly details = new OpenRow<GTDBookRow>('OrdDetailsVisible');
+  override readonly details = new OpenRow<GTDBookRow>('OrdDetailsVisible');
 
   /** `showOrderActivity` shows `Activity` once it has come. */
   constructor(private showOrderActivity: () => void = () => undefined) {
     super();
-    this.refreshOn(orderUpdates);
   }
 
   GetGTDOrderBook(): Promise<void> {
-    const request = bookRequest([
+    return this.doRefresh();
+  }
+
+  protected override loadOrders(page: number, signal: AbortSignal) {
+    const fields = [
       ...everyOrder(),
       [tags.C_V_TAG_VALIDITY, tags.C_V_ORDER_EQUITY_GTD],
-      [tags.C_S_OB_PAGENO, this.pageNo],
+      [tags.C_S_OB_PAGENO, page],
       fieldOf.pageSize(),
       fieldOf.template(),
-    ]);
-    return this.ask('GetGTDBookEmberonApp', request, (reply) => this.CallBackGetGTDOrderBook(reply));
+    ] as const;
+    return requestPage('GetGTDBookEmberonApp', fields, signal, (reply) => this.fn_createTable(reply));
   }
 
-  CallBackGetGTDOrderBook(reply: WebServiceResponse): void {
-    this.fn_createTable(reply);
-  }
-
-  fn_createTable({ ResponseString, TotalRecords }: WebServiceResponse): void {
+  fn_createTable({ ResponseString }: WebServiceResponse): GTDBookRow[] {
     const rows = readRows(ResponseString, { fewest: fieldsOfRow, fileTag }, gtdBookRow);
-    rows.forEach((row, position) => (row.iRowSeq = this.index + position));
-    this.addPage(rows, TotalRecords);
+    rows.forEach((row, position) => (row.iRowSeq = this.rows.length + position));
+    return rows;
   }
 
   get GTDOrdList(): GTDBookRow[] {
-    return this.OrdList;
+    return this.rows;
   }
 
   WithdrawOrders(): void {
@@ -115,11 +107,10 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
   }
 
   /** Asks for the steps that an order has gone through. */
-  GetOrderActivity({ ScriptData }: GTDBookRow): void {
+  async GetOrderActivity({ ScriptData }: GTDBookRow): Promise<void> {
     const order = readOrderRecord(ScriptData);
     const { User, ExchManager } = Global;
-    ViewGlobal.Progress.showLoader();
-    const request = bookRequest([
+    const fields = [
       [tags.C_V_TAG_USERID, User.UserId],
       fieldOf.userCode(),
       fieldOf.manager(),
@@ -131,42 +122,38 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
         tags.C_V_TAG_BUYORSELL,
         sideOfCode(order.side) === tags.C_S_ORDER_BUY_TEXT ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL,
       ],
-    ]);
-    AjaxCall(
-      Global.URL_TRADINGWCF,
-      'GetOrderActivityForApps',
-      request,
-      (reply) => this.GetOrderActivityCompleted(reply),
-      () => ViewGlobal.Progress.hideLoader(),
-    );
-  }
-
-  GetOrderActivityCompleted({ ResponseStatus, ResponseString }: WebServiceResponse): void {
+    ] as const;
+    ViewGlobal.Progress.showLoader();
+    const signal = this.questions.newest('activity');
+    const answer = await request('trading', 'GetOrderActivityForApps', fields, { signal, read: readSteps });
+    if (signal.aborted) return;
     ViewGlobal.Progress.hideLoader();
-    this.Activity = [];
-    if (!ResponseStatus) return;
-    this.Activity = readRows(
-      ResponseString,
-      { fewest: 3, fileTag },
-      ([Ord_Status = '', Ord_Oty = '', Ord_Price = '']) => ({ Ord_Status, Ord_Oty, Ord_Price }),
-    );
-    if (this.Activity.length > 0) this.showOrderActivity();
-    else Global.Popup.showAlert('Order Book', 'Order Activity not found!');
+    if (!answer) return;
+    this.Activity = answer.reply ?? [];
+    if (this.Activity.length > 0) return this.showOrderActivity();
+    const text = answer.reply ? 'Order Activity not found!' : 'The steps of this order could not be loaded.';
+    Global.Popup.showAlert('Order Book', text);
   }
 
   Check_N_AppendZero = Check_N_AppendZero;
-
-  protected override requestPage(): Promise<void> {
-    return this.GetGTDOrderBook();
-  }
 
   override identityOf({ GTD_Ord_Id, iRowSeq }: GTDBookRow): string {
     return GTD_Ord_Id === none ? `row ${iRowSeq}` : GTD_Ord_Id;
   }
 }
 
-logFailures(fn_GTDOrderBookViewModel, fileTag, {
-  fn_createTable: { name: 'createTable' },
+function readSteps({ ResponseStatus, ResponseString }: WebServiceResponse): OrderActivity[] {
+  if (!ResponseStatus) return [];
+  return readRows(
+    ResponseString,
+    { fewest: 3, fileTag },
+    ([Ord_Status = '', Ord_Oty = '', Ord_Price = '']) => ({ Ord_Status, Ord_Oty, Ord_Price }),
+  );
+}
+
+const rules = {
+  fn_createTable: { throws: true },
   WithdrawOrders: { name: 'CancelOrders' },
   GetOrderActivity: { name: 'OrderActivity' },
-});
+};
+logFailures(fn_GTDOrderBookViewModel, fileTag, rules, tellFailedTap);

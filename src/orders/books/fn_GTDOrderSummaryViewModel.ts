@@ -1,9 +1,8 @@
-import type { WebServiceResponse } from '@/core/request';
+import { request } from '@/core/request';
 import { Global } from '@/core/Global';
-import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { pageSize } from './common/bookRequest';
-import { PagedBook } from './common/PagedBook';
+import { Book } from './common/Book';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { readRows } from '@/core/lists/readRows';
 import { sideOfCode } from './common/rowFacts';
@@ -34,29 +33,27 @@ const fields = [
 export type GTDSummaryRow = Record<(typeof fields)[number], string> & { OrdDetailsVisible: boolean };
 
 /** The history of one good-till-date order. */
-export class fn_GTDOrderSummaryViewModel extends PagedBook<GTDSummaryRow> {
+export class fn_GTDOrderSummaryViewModel extends Book<GTDSummaryRow> {
   gtdOrdId: number | string = 0;
-  readonly details = new OpenRow<GTDSummaryRow>('OrdDetailsVisible');
+  override readonly details = new OpenRow<GTDSummaryRow>('OrdDetailsVisible');
+
+  GetGTDOrdSummay(): Promise<void> {
+    return this.doRefresh();
+  }
 
   /** The session token is the last field of the text itself: the server reads it there. */
-  GetGTDOrdSummay(): Promise<void> {
+  protected override load(page: number, signal: AbortSignal) {
     const { UserId, SITemplateId, QCToken } = Global.User;
-    const values = [UserId, this.gtdOrdId, this.pageNo, pageSize(), SITemplateId, QCToken];
-    const request = `${positional(values)}|`;
-    return this.ask('GetGTDOrderSummary', request, (reply) => this.CallBackGetOrderBook(reply));
-  }
-
-  CallBackGetOrderBook(reply: WebServiceResponse): void {
-    this.fn_createTable(reply);
-  }
-
-  fn_createTable({ ResponseString, TotalRecords }: WebServiceResponse): void {
+    const values = [UserId, this.gtdOrdId, page, pageSize(), SITemplateId, QCToken];
     const layout = { fewest: fields.length, fileTag, delimiter: '|&|' };
-    this.addPage(readRows(ResponseString, layout, summaryRow), TotalRecords);
-  }
-
-  protected override requestPage(): Promise<void> {
-    return this.GetGTDOrdSummay();
+    return request('trading', 'GetGTDOrderSummary', `${positional(values)}|`, {
+      signal,
+      withoutToken: true,
+      read: ({ ResponseString, TotalRecords }) => ({
+        rows: readRows(ResponseString, layout, summaryRow),
+        pages: TotalRecords,
+      }),
+    });
   }
 
   override identityOf(row: GTDSummaryRow): string {
@@ -68,5 +65,3 @@ function summaryRow(values: string[]): GTDSummaryRow {
   const row = Object.fromEntries(fields.map((name, position) => [name, values[position]]));
   return { ...row, Buy_Sell: sideOfCode(row.Buy_Sell), OrdDetailsVisible: false } as GTDSummaryRow;
 }
-
-logFailures(fn_GTDOrderSummaryViewModel, fileTag, { fn_createTable: { name: 'createTable' } });

@@ -1,13 +1,14 @@
 import * as tags from '@/core/constants';
-import * as codes from '@/core/constants/messageCodes';
 import { IsAllowedClientFacility, isLoginAllowed } from '@/core/permissions';
-import type { WebServiceResponse } from '@/core/request';
+import { request, type WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
-import { bookRequest, fieldOf } from './common/bookRequest';
+import { tellFailedTap } from '../failedTap';
+import { Book } from './common/Book';
+import { fieldOf } from './common/bookRequest';
 import { sendOrder } from './common/cancellation';
 import { refuseCancellation } from './common/confirmations';
 import { type MultiLegBookRow, multiLegBookRow, type MultiLegRecord } from './multiLeg/MultiLegBookRow';
@@ -20,8 +21,8 @@ import {
 } from './multiLeg/orderHashes';
 import { shownLegs } from './multiLeg/shownOrder';
 import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
+import type { Page } from '@/core/lists/LoadedList';
 import { OpenRow } from '@/core/lists/OpenRow';
-import { PagedBook } from './common/PagedBook';
 import { sendRequest } from './common/sendRequest';
 
 interface MultiLegBookReply {
@@ -29,40 +30,22 @@ interface MultiLegBookReply {
   Table1: { TotalPages?: number | string }[];
 }
 
-const orderUpdates = [
-  codes.C_S_MSGCODES_MULTILEGORDER_RESPONSE,
-  codes.C_S_MSGCODES_MULTILEGORDER_ACK,
-  codes.C_V_MSGCODES_ORDER_RESPONSE,
-  codes.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT,
-];
-
 /** 4 spreads, 5 orders of two legs, 6 of three. */
 export type LegIndicator = 4 | 5 | 6;
 
 /** The client's orders that consist of several contracts, a kind at a time. */
-export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
+export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
   LegIndicator: LegIndicator = 4;
-  MLExchange = '';
-  MLStatus = '';
-  DropdownMLExchange: string[] = [];
-  DropDownMLStatus: string[] = [];
+  MLExchange = all;
+  MLStatus = all;
   Selectedrow: MultiLegBookRow | undefined;
   RowNo = 0;
   dcOrderDetails: OrderDetails | undefined;
   myPopup: OpenPopup | undefined;
-  readonly details = new OpenRow<MultiLegBookRow>('MLOrdDetailsVisible');
-
-  constructor() {
-    super();
-    this.Init();
-  }
-
-  Init(): void {
-    this.refreshOn(orderUpdates);
-  }
+  override readonly details = new OpenRow<MultiLegBookRow>('MLOrdDetailsVisible');
 
   get MLOrdList(): MultiLegBookRow[] {
-    return this.OrdList;
+    return this.rows;
   }
 
   get IsSpread(): boolean {
@@ -81,15 +64,16 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
   chooseKind(legIndicator: LegIndicator): Promise<void> {
     this.clear();
     this.details.close();
-    this.MLExchange = this.MLStatus = all;
-    this.DropdownMLExchange = [];
-    this.DropDownMLStatus = [];
     this.LegIndicator = legIndicator;
     return this.doRefresh();
   }
 
   GetMultiLegOrderBook(): Promise<void> {
-    const request = bookRequest([
+    return this.doRefresh();
+  }
+
+  protected override async load(page: number, signal: AbortSignal) {
+    const fields = [
       fieldOf.segment(),
       fieldOf.userCode(),
       [tags.C_V_TAG_LEGINDICATOR, this.LegIndicator],
@@ -98,25 +82,32 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
       fieldOf.device(),
       fieldOf.manager(),
       fieldOf.afterMarket(),
-      [tags.C_S_OB_PAGENO, this.pageNo],
+      [tags.C_S_OB_PAGENO, page],
       fieldOf.pageSize(),
       fieldOf.template(),
-    ]);
-    return this.ask('GetMultiOrderBookEmberonApp', request, (reply) =>
-      this.CallBackGetMultiLegOrderBook(reply as string | WebServiceResponse),
-    );
+    ] as const;
+    const read = (reply: WebServiceResponse) => this.CallBackGetMultiLegOrderBook(reply);
+    const answer = await request('trading', 'GetMultiOrderBookEmberonApp', fields, { signal, read });
+    // The filters would hide new rows.
+    if (answer?.reply && !signal.aborted) this.MLExchange = this.MLStatus = all;
+    return answer;
   }
 
   /** The service answers with a text that holds JSON, in place of the usual record. */
-  CallBackGetMultiLegOrderBook(reply: string | WebServiceResponse): void {
+  CallBackGetMultiLegOrderBook(reply: string | WebServiceResponse): Page<MultiLegBookRow> {
     const text = typeof reply === 'string' ? reply : (reply.ResponseString ?? '');
     const { Table, Table1 } = JSON.parse(text) as MultiLegBookReply;
-    const first = this.index;
+    const first = this.rows.length;
     const rows = Table.map((record, position) => multiLegBookRow(record, first + position));
-    this.addPage(rows, Table1[0]?.TotalPages);
-    if (rows.length === 0) return;
-    this.DropdownMLExchange = filterEntries(this.OrdList, (row) => row.Exchange);
-    this.OnMLSearchtypeExchangeChange(all);
+    return { rows, pages: Table1[0]?.TotalPages };
+  }
+
+  get DropdownMLExchange(): string[] {
+    return filterEntries(this.rows, (row) => row.Exchange);
+  }
+
+  get DropDownMLStatus(): string[] {
+    return filterEntries(this.tempArr, (row) => row.MLOrderStatus);
   }
 
   get filters(): Filter[] {
@@ -138,18 +129,21 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
 
   OnMLSearchtypeExchangeChange(exchange: string): void {
     this.MLExchange = exchange;
-    this.DropDownMLStatus = filterEntries(this.tempArr, (row) => row.MLOrderStatus);
     this.OnMLSearchtypeStatusChange(all);
   }
 
   OnMLSearchtypeStatusChange(status: string): void {
     this.MLStatus = status;
-    this.FrontData = this.tempArr.filter((row) => passes(status, row.MLOrderStatus));
+    this.rearrange();
+  }
+
+  protected override arrange(): MultiLegBookRow[] {
+    return this.tempArr.filter((row) => passes(this.MLStatus, row.MLOrderStatus));
   }
 
   /** The rows of the chosen exchange. */
   get tempArr(): MultiLegBookRow[] {
-    return this.OrdList.filter((row) => passes(this.MLExchange, row.Exchange));
+    return this.rows.filter((row) => passes(this.MLExchange, row.Exchange));
   }
 
   CancelMLOrders(): void {
@@ -199,7 +193,7 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
 
   /** The order form changes spreads only. */
   PopulateMLOEFromMLOB(sequence: number): void {
-    const row = this.Selectedrow?.RowSeq === sequence ? this.Selectedrow : this.OrdList[sequence];
+    const row = this.Selectedrow?.RowSeq === sequence ? this.Selectedrow : this.rows[sequence];
     if (!row || !isSpreadOrder(row) || !isLoginAllowed(row.MarketSegmentID)) return;
     const request = Global.ExchManager?.FillMultiLegOrderRequest(spreadModification(row));
     if (!request) return;
@@ -207,13 +201,10 @@ export class fn_MultiLegOrderBookViewModel extends PagedBook<MultiLegBookRow> {
     ViewGlobal.State.go(tags.C_S_STATE_NAME_MOE);
   }
 
-  protected override requestPage(): Promise<void> {
-    return this.GetMultiLegOrderBook();
-  }
-
   override identityOf(row: MultiLegBookRow): string {
     return row.MLGatewayOrderNo;
   }
 }
 
-logFailures(fn_MultiLegOrderBookViewModel, 'tr_rpt_MultiLegOB');
+const rules = { CallBackGetMultiLegOrderBook: { throws: true } };
+logFailures(fn_MultiLegOrderBookViewModel, 'tr_rpt_MultiLegOB', rules, tellFailedTap);

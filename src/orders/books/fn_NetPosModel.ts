@@ -1,19 +1,18 @@
 import * as tags from '@/core/constants';
-import * as codes from '@/core/constants/messageCodes';
-import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
+import type { AccountChange } from '@/core/lists/accountChanges';
+import { all } from '@/core/lists/filters';
+import { readRows } from '@/core/lists/readRows';
 import { logFailures } from '@/core/logFailures';
-import { tagValues } from '@/core/records';
+import type { Field } from '@/core/records';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { bookRequest, fieldOf, withToken } from './common/bookRequest';
+import { tellFailedTap } from '../failedTap';
+import { fieldOf, requestPage } from './common/bookRequest';
 import { fn_PosConvModel, type PosConvObj } from './fn_PosConvModel';
-import { LatestRequest } from './common/LatestRequest';
-import type { ListState, ListOnScreen } from '@/core/lists/ListOnScreen';
 import { fieldsOfPosition, type NetPositionRow, netPositionRow } from './positions/NetPositionRow';
 import { PositionList } from './positions/PositionList';
 import { conversionRecord, refuseConversion, squareOff } from './positions/rowActions';
-import { readRows } from '@/core/lists/readRows';
 
 const fileTag = 'tr_rpt_NetPosition';
 const longestPull = 2_000;
@@ -24,46 +23,24 @@ type PositionType = '0' | '1';
 const conversions: string[] = [tags.C_S_TAG_BUYQTY, tags.C_S_TAG_SELLQTY, String(tags.C_V_TAG_NETQTY)];
 
 /** What the client holds, with what can be done to it. */
-export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPositionRow> {
+export class fn_NetPosModel extends PositionList {
   readonly MsgBoxTitle = 'NetPosition';
   selectedPostype: PositionType = '0';
-  ArrSubTokens: string[] = [];
-  hasFailed = false;
-  /** Positions come all at once. */
-  readonly noMoreItemsAvailable = true;
+  /** Nobody shall square off what has been closed or converted since. */
+  protected override readonly rereadOn: readonly AccountChange[] = ['trade', 'conversion', 'reconnection'];
   PosConvObj: PosConvObj | undefined;
   PosiConversion: fn_PosConvModel;
   /** The conversion of a position is open. */
   NetPositionWindowFlag = false;
   Message = '';
-  private positions = new LatestRequest();
-  private settlement = new LatestRequest();
 
   constructor() {
     super();
     this.PosiConversion = new fn_PosConvModel(this);
   }
 
-  get isWCFReqInProgress(): boolean {
-    return this.positions.isInProgress;
-  }
-
-  get state(): ListState {
-    if (this.NetPositionData.length > 0) return 'filled';
-    if (this.isWCFReqInProgress) return 'loading';
-    return this.hasFailed ? 'failed' : 'empty';
-  }
-
-  get NoDataFound(): boolean {
-    return this.state === 'empty';
-  }
-
   Load(): Promise<void> {
     return this.GetNetPositionData();
-  }
-
-  retry(): Promise<void> {
-    return this.Load();
   }
 
   ResfreshNetPosition(): Promise<void> {
@@ -71,13 +48,9 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
   }
 
   /** A pull lets go after a while: what is there stays in sight until the new positions come. */
-  doRefresh(): Promise<void> {
+  override doRefresh(): Promise<void> {
     const longEnough = new Promise<void>((resolve) => ViewGlobal.Timeout(resolve, longestPull));
     return Promise.race([this.ResfreshNetPosition(), longEnough]);
-  }
-
-  LoadMore(): Promise<void> {
-    return Promise.resolve();
   }
 
   OnDailySelect(): Promise<void> {
@@ -92,25 +65,24 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
 
   OnPositionChange(): Promise<void> {
     this.details.close();
-    this.show([]);
+    this.clear();
     return this.GetNetPositionData();
   }
 
   GetNetPositionData(): Promise<void> {
-    this.hasFailed = false;
-    return this.positions.ask(
-      'GetNetPositionEmberonApp',
-      withToken(this.fn_CreateNetPosRequest()),
-      (reply) => this.GetNetPositionCompleted(reply),
-      () => {
-        this.hasFailed = true;
-      },
-    );
+    this.SelSegment = this.SelProductType = all;
+    this.SelSymbol = '';
+    return super.doRefresh();
   }
 
-  fn_CreateNetPosRequest(): string {
+  protected override load(_page: number, signal: AbortSignal) {
+    const fields = this.fn_CreateNetPosRequest();
+    return requestPage('GetNetPositionEmberonApp', fields, signal, (reply) => this.fn_createTable(reply));
+  }
+
+  fn_CreateNetPosRequest(): Field[] {
     const { User } = Global;
-    return tagValues([
+    return [
       [tags.C_V_TAG_MSGCODE, 'NetPosition'],
       [tags.C_V_TAG_POSITIONTYPE, this.selectedPostype],
       [tags.C_V_TAG_PRODUCTTYPE, 'A'],
@@ -123,34 +95,13 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
       fieldOf.manager(),
       fieldOf.device(),
       fieldOf.template(),
-    ]);
-  }
-
-  GetNetPositionCompleted(reply: WebServiceResponse): void {
-    // Until its rows have been read, a reply is as good as none.
-    this.hasFailed = true;
-    this.fn_createTable(reply);
-  }
-
-  fn_createTable({ ResponseString }: WebServiceResponse): void {
-    this.show(readRows(ResponseString, { fewest: fieldsOfPosition, fileTag }, netPositionRow));
-    this.hasFailed = false;
-  }
-
-  SubScribeMessages(): void {
-    if (this.ArrSubTokens.length > 0) return;
-    this.ArrSubTokens = [
-      Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { MsgCode, MsgData }) => {
-        if (MsgCode !== codes.C_V_MSGCODES_POSITION_CONVERSION_RESPONSE) return;
-        Global.Popup.showAlert(this.MsgBoxTitle, MsgData, () => this.readConverted());
-      }),
     ];
   }
 
-  /** Nobody shall square off what has just been converted. */
-  private readConverted(): void {
-    const isOnShow = this.ArrSubTokens.length > 0;
-    if (isOnShow) void this.Load();
+  fn_createTable({ ResponseString }: WebServiceResponse): NetPositionRow[] {
+    return this.withLastPrices(
+      readRows(ResponseString, { fewest: fieldsOfPosition, fileTag }, netPositionRow),
+    );
   }
 
   /** `action` is "900900" to square off, and "2", "5" or "999" to convert. */
@@ -175,20 +126,19 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
       this.Message = 'QC Token Empty';
       return;
     }
-    const request = bookRequest([
+    this.fn_SettelmentTypeResp({});
+    this.PosiConversion.settlementKnown = this.askSettlement([
       [tags.C_V_TAG_MKTSEGID, segmentId],
       [tags.C_V_TAG_SCRIPTOKEN, token],
       fieldOf.template(),
     ]);
-    this.fn_SettelmentTypeResp({});
-    let isKnown = false;
-    const answered = (reply: WebServiceResponse) => {
-      this.fn_SettelmentTypeResp(reply);
-      isKnown = true;
-    };
-    this.PosiConversion.settlementKnown = this.settlement
-      .ask('GetSettlementTypeStatus', request, answered, () => undefined)
-      .then(() => isKnown);
+  }
+
+  private async askSettlement(scrip: readonly Field[]): Promise<boolean> {
+    const signal = this.questions.newest('settlement');
+    const answer = await request('trading', 'GetSettlementTypeStatus', scrip, { signal });
+    if (answer?.reply) this.fn_SettelmentTypeResp(answer.reply);
+    return !!answer?.reply;
   }
 
   /** "C" for cash; "D" for delivery, then "_" and two numbers of days. */
@@ -201,12 +151,8 @@ export class fn_NetPosModel extends PositionList implements ListOnScreen<NetPosi
   }
 
   DestroyView(): void {
-    this.positions.drop();
-    this.settlement.drop();
-    for (const token of this.ArrSubTokens) Global.pubsub.unsubscribe(token);
-    this.ArrSubTokens = [];
-    this.prices.release();
+    this.release();
   }
 }
 
-logFailures(fn_NetPosModel, fileTag);
+logFailures(fn_NetPosModel, fileTag, { fn_createTable: { throws: true } }, tellFailedTap);

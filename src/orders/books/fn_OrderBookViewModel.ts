@@ -19,6 +19,7 @@ import { type ExitPrices, cancellationOf, sendOrder } from './common/cancellatio
 import { confirmOrder, refuseCancellation } from './common/confirmations';
 import { fileTag, OrderBookList } from './orderBook/OrderBookList';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
+import { tellFailedTap } from '../failedTap';
 import { exitPrices } from './orderBook/exitPrices';
 import { draftOf } from './common/draftOf';
 import { openOrder } from '@/trading/openOrder';
@@ -134,4 +135,5 @@ export class fn_OrderBookViewModel extends OrderBookList {
 
 const tradedQuantity = ({ Qty, Pending_Qty }: OrderBookRow): number => numberOf(Qty) - numberOf(Pending_Qty);
 
-logFailures(fn_OrderBookViewModel, fileTag);
+const rules = { CreatePosConvRequest: { throws: true } };
+logFailures(fn_OrderBookViewModel, fileTag, rules, tellFailedTap);

@@ -1,24 +1,23 @@
 import { toRaw } from 'vue';
 import { C_S_OB_PAGENO, C_V_TAG_ORDERTYPE } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/request';
-import { logFailures } from '@/core/logFailures';
-import { bookRequest, fieldOf } from './common/bookRequest';
-import { PagedBook } from './common/PagedBook';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { readRows } from '@/core/lists/readRows';
+import { none } from '@/core/texts';
+import { Book } from './common/Book';
+import { fieldOf, requestPage } from './common/bookRequest';
 import { fieldsOfTrade, orderKey, type TradeRow, tradeRow, TradesByOrder } from './trades/TradeRow';
 
 const fileTag = 'tr_Tradebook';
 
 /** The client's trades, gathered by order. It follows no updates: new trades show after a refresh. */
-export class fn_TradeBookViewModel extends PagedBook<TradeRow> {
-  readonly details = new OpenRow<TradeRow>('TrdDetailsVisible');
-
+export class fn_TradeBookViewModel extends Book<TradeRow> {
+  override readonly details = new OpenRow<TradeRow>('TrdDetailsVisible');
+  protected override readonly rereadOn = ['reconnection'] as const;
   private orders = new TradesByOrder();
 
   /** Every trade so far; `FrontData` holds a row for each order. */
   get TrdList(): TradeRow[] {
-    return this.OrdList;
+    return this.rows;
   }
 
   /** Several trades make one row. */
@@ -27,7 +26,11 @@ export class fn_TradeBookViewModel extends PagedBook<TradeRow> {
   }
 
   GetTradeBook(): Promise<void> {
-    const request = bookRequest([
+    return this.doRefresh();
+  }
+
+  protected override load(page: number, signal: AbortSignal) {
+    const request = [
       fieldOf.segment(),
       fieldOf.userCode(),
       fieldOf.token(),
@@ -36,37 +39,30 @@ export class fn_TradeBookViewModel extends PagedBook<TradeRow> {
       fieldOf.device(),
       fieldOf.manager(),
       [C_V_TAG_ORDERTYPE, '1'],
-      [C_S_OB_PAGENO, this.pageNo],
+      [C_S_OB_PAGENO, page],
       fieldOf.pageSize(),
       fieldOf.template(),
-    ]);
-    return this.ask('GetTradeBookEmberonApp', request, (reply) => this.CallBackGetTradeBook(reply));
+    ] as const;
+    return requestPage('GetTradeBookEmberonApp', request, signal, ({ ResponseString }) =>
+      readRows(ResponseString, { fewest: fieldsOfTrade, fileTag }, tradeRow),
+    );
   }
 
-  CallBackGetTradeBook({ ResponseString, TotalRecords }: WebServiceResponse): void {
-    this.addPage(readRows(ResponseString, { fewest: fieldsOfTrade, fileTag }, tradeRow), TotalRecords);
+  protected override arrange(trades: TradeRow[]): TradeRow[] {
+    return this.orders.gather(toRaw(trades));
   }
 
-  FrontDataTabel(): void {
-    this.FrontData = this.orders.gather(toRaw(this.TrdList));
-  }
-
-  protected override arrange(): void {
-    this.FrontDataTabel();
-  }
-
-  protected override clear(): void {
+  override clear(): void {
     super.clear();
     this.orders = new TradesByOrder();
-  }
-
-  protected override requestPage(): Promise<void> {
-    return this.GetTradeBook();
   }
 
   override identityOf(row: TradeRow): string {
     return orderKey(row);
   }
-}
 
-logFailures(fn_TradeBookViewModel, fileTag, { CallBackGetTradeBook: { name: 'GetTradeBook' } });
+  /** Each trade counts once, also when it comes on two pages. */
+  protected override recordNumberOf(trade: TradeRow): string | undefined {
+    return trade.Trade_No === none ? undefined : `${orderKey(trade)}:${trade.Trade_No}`;
+  }
+}

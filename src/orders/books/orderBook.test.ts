@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
+import { watchAccount } from '@/core/lists/accountChanges';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRow, startWithClient } from '@/testing/bookReplies';
@@ -91,38 +92,62 @@ it('says that a page failed and asks for the same again', async () => {
   session.services.answer(method, { ResponseStatus: false });
   vi.spyOn(Global.LogManager, 'WriteLog').mockReturnValue();
   await book.LoadMore();
-  expect([book.state, book.hasFailed, book.pageNo]).toEqual(['filled', true, 1]);
+  expect([book.state, book.hasFailed, book.pagesRead]).toEqual(['filled', true, 1]);
   session.services.answer(method, page('1', [row('two')], 2));
   await book.LoadMore();
   expect(ids(book.FrontData)).toEqual(['one', 'two']);
 });
 
-it('gives up an answer that does not come within 20 seconds', async () => {
-  vi.useFakeTimers();
+it('gives up an answer that does not come in time', async () => {
+  const patience = new AbortController();
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal);
   answerLate();
   const asked = book.GetOrderBook();
-  await vi.advanceTimersByTimeAsync(19_000);
+  await settled();
   expect(book.state).toBe('loading');
-  await vi.advanceTimersByTimeAsync(1_000);
+  patience.abort();
   await asked;
   expect(book.state).toBe('failed');
+  vi.mocked(AbortSignal.timeout).mockRestore();
 });
 
 it.each([
   ['an order update, once for several', [{ MsgCode: '123' }, { MsgCode: '122' }, { MsgCode: '124' }]],
   ['no answer came to a cancellation', [{ MsgCode: '121', SubMsgCategory: 'UNKNOWN' }]],
 ])('reads itself anew 900 ms after %s', async (_occasion, messages) => {
-  vi.useFakeTimers();
   session.services.answer(method, page('1', [row('one')]));
+  await book.GetOrderBook();
+  vi.useFakeTimers();
   for (const message of messages) Global.pubsub.publish('OLRES', { ...message, MsgData: '' });
   await vi.advanceTimersByTimeAsync(800);
-  expect(session.services.sent(method)).toHaveLength(0);
-  await vi.advanceTimersByTimeAsync(300);
   expect(session.services.sent(method)).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(300);
+  expect(session.services.sent(method)).toHaveLength(2);
   book.DestroyView();
   Global.pubsub.publish('OLRES', { MsgCode: '122', MsgData: '' });
-  await vi.advanceTimersByTimeAsync(2_000);
-  expect(session.services.sent(method)).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(3_000);
+  expect(session.services.sent(method)).toHaveLength(2);
+});
+
+it('shows an order as executed though its book lags, on a slow network and among further updates', async () => {
+  let status = 'PENDING';
+  session.services.answer(method, async () => {
+    const reply = page('1', [row('one', { 8: status })]);
+    await new Promise((resolve) => setTimeout(resolve, 700));
+    return reply;
+  });
+  vi.useFakeTimers();
+  void book.GetOrderBook();
+  await vi.advanceTimersByTimeAsync(800);
+  const update = () => Global.pubsub.publish('OLRES', { MsgCode: '122', MsgData: '' });
+  update();
+  await vi.advanceTimersByTimeAsync(400);
+  update();
+  setTimeout(() => (status = 'EXECUTED'), 1_500);
+  const asked = session.services.sent(method).length;
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(book.FrontData.map(({ Status }) => Status)).toEqual(['EXECUTED']);
+  expect(session.services.sent(method).length - asked).toBeLessThanOrEqual(3);
 });
 
 it('reads as many pages again after an order update as the client had seen', async () => {
@@ -268,6 +293,7 @@ it('cancels nothing after "No", and nothing in a segment that is closed to the c
 });
 
 it('says when a cancellation could not be handed on, and of an order without an answer unless it is told', async () => {
+  watchAccount();
   await loadThree();
   book.SendCancelOrderRequest(book.FrontData[0]!);
   const lost = { MsgCode: '121', SubMsgCategory: 'UNKNOWN', MsgData: 'No answer came to your order.' };

@@ -21,7 +21,6 @@ beforeEach(() => {
       subscriptions.push(`${OperationType}:${ScripList.map(({ Token }) => Token).join()}`),
   );
   model = new fn_NetPosModel();
-  model.SubScribeMessages();
 });
 afterEach(() => model.DestroyView());
 
@@ -47,7 +46,8 @@ const threeRows = () => [
 
 it('shows gains whose sum is the total, to the paisa, as prices move', async () => {
   await load(...threeRows());
-  expect([model.dblSumMTM, subscriptions]).toEqual(['0.00', ['1:2001,2002']]);
+  // What is closed needs no price.
+  expect([model.dblSumMTM, subscriptions]).toEqual(['100.20', ['1:2001,2002']]);
   await price(2002, '410.95');
   await price(2001, '55.55');
   await price(9999, '1.00');
@@ -73,7 +73,7 @@ it('keeps prices over a refresh, and takes its total from what the filters let t
   await load(...threeRows());
   await price(2002, '410.95');
   await load(...threeRows());
-  expect(model.dblSumMTM).toBe('46.65');
+  expect(model.dblSumMTM).toBe('146.85');
   model.OnSegmentChange('EQUITY', 'segment');
   expect(model.arrProductType).toEqual(['ALL', 'DELIVERY', 'MARGIN']);
   await settled();
@@ -82,6 +82,15 @@ it('keeps prices over a refresh, and takes its total from what the filters let t
   await settled();
   expect([shown(), model.dblSumMTM]).toEqual([['BRIGHTWAY MARGIN 410.95 1.65'], '1.65']);
   expect(subscriptions.sort()).toEqual(['2:2001']);
+});
+
+it('is read again after a trade, and keeps the filter that the client has chosen', async () => {
+  await load(...threeRows());
+  model.OnSegmentChange('EQUITY', 'segment');
+  model.OnNetPositionFilterChange('MARGIN', 'producttype');
+  session.services.answer(method, reply(positionRow(), positionRow({ 5: 'MARGIN', 1: 0 })));
+  Global.pubsub.publish('OLRES', { MsgCode: '124', MsgData: '' });
+  await eventually(() => expect(model.NpsList.map(({ Net_Qty }) => Net_Qty)).toEqual([0]));
 });
 
 it('lists the segments in the order of the reply', async () => {

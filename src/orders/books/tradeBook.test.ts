@@ -32,3 +32,17 @@ it('gathers the trades of an order over all pages, each counted once', async () 
   ]);
   expect(book.FrontData[0]!.PercOfTrade).toBe(100);
 });
+
+it('counts a trade once that comes on two pages, as when another one happens meanwhile', async () => {
+  const { services } = startWithClient();
+  const [first, second] = [trade(10, '100.00'), trade(5, '100.00')];
+  const unnumbered = trade(7, '100.00').replace('X1-7', '');
+  services.answer('GetTradeBookEmberonApp', (text) => ({
+    ResponseString: (text.includes('681=1') ? [first, second, unnumbered] : [second, unnumbered]).join('$'),
+    TotalRecords: '2',
+  }));
+  const book = new fn_TradeBookViewModel();
+  await book.GetTradeBook();
+  await book.LoadMore();
+  expect(book.FrontData.map(({ Qty, NO_Of_Trd }) => [Qty, NO_Of_Trd])).toEqual([[29, 4]]);
+});

@@ -1,13 +1,12 @@
-import type { ScripId } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
-import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
-import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { FieldFlag, FieldFlags, OrderValue } from '@/trading/exchanges/ExchangeRules';
+import type { ContractChoice } from '@/trading/contracts/ContractChoice';
 import type { Entry } from './entries';
 import type { BeneficiaryAccount, DepositoryBank } from './hold';
+import { ContractOnForm } from './OrderContract';
 import type { OERequestJSON } from './PopulateSelectedOE';
 
 export interface Choice {
@@ -16,7 +15,7 @@ export interface Choice {
 }
 
 /** Everything that the form of an order shows, knows or sends. */
-export class OrderFields extends ScreenModel {
+export class OrderFields extends ContractOnForm {
   // Where the order comes from
   /** "MANUAL", or the number of the screen that handed the order over. */
   PageSource: string | number = '';
@@ -35,16 +34,13 @@ export class OrderFields extends ScreenModel {
   SelBuySell: string = tags.C_S_ORDER_BUY_TEXT;
   SelExchange = '';
   SelInstrument = '';
-  SelSymbol = '';
-  SelSeries = '';
-  SelExpire = '';
-  SelStrikePrice = '';
-  SelOptionType = '';
   SelOrderTypes = '';
   SelProduct = '';
   SelValidity = '';
   SelMargin = '';
   SelQty: Entry = '';
+  /** What the form has filled in; the client's own entry stays when the contract changes. */
+  offeredQuantity: Entry = '';
   /** Empty or 0 is an order at market. */
   SelPrice: Entry = '';
   /** The client has chosen to trade at the market's price: live prices leave the price alone. */
@@ -60,12 +56,6 @@ export class OrderFields extends ScreenModel {
   SelMPMFFlag = '0';
 
   // What can be picked
-  ArrExchange: string[] = Global.ExchManager?.PopulateExchanges(tags.C_V_ORDERENTRY_PAGE) ?? [];
-  ArrInstruments: string[] = [];
-  ArrSeries: string[] = [];
-  ArrExpire: string[] = [];
-  ArrStrikePrice: string[] = [];
-  ArrOptionType: string[] = [];
   ArrOrderTypes: string[] = [];
   OrderTypesData: Choice[] = [];
   ArrProductTypes: string[] = [];
@@ -73,7 +63,6 @@ export class OrderFields extends ScreenModel {
   ArrValidity: string[] = [];
   ArrValidityData: Choice[] = [];
   ArrMargin: string[] = [];
-  ArrScripMaster: string[] = [];
 
   // Which fields the form offers
   hasBuySell = true;
@@ -119,35 +108,17 @@ export class OrderFields extends ScreenModel {
   EnbDisSubmit = true;
   ShowMoreLessFlag = true;
 
-  // The scrip
-  Scrip = new fn_Scrip();
+  // The contract
+  /** Where the client picks it. Another screen's order brings its own. */
+  choice: ContractChoice | undefined;
   MarketSegmentId: number | string = '';
   MapMarketSegmentId: number | string = '';
-  SelToken = '';
-  /** The symbol that was typed names nothing on this exchange. */
-  isSymbolUnknown = false;
-  SelMarketLot: Entry = '';
-  /** How many price units make a rupee. */
-  SelDecimalloc: string | number = 100;
-  /** In price units. */
-  SelPriceTick: Entry = '';
   /** Decimals of the price fields, once the contract is known. */
   Precision: number | undefined;
-  IsSpread: OrderValue = false;
-  FIILimit: Entry = '';
-  NRILimit: Entry = '';
   SPOS: Entry = '';
   POSType: Entry = '';
-  /** What an order is worth in lots can be told only once the broker has said how large they are. */
-  knowsMultipliers = false;
-  PriceNumerator: Entry = 1;
-  PriceDenominator: Entry = 1;
-  IntrinsicValue: Entry = 1;
-  GenNumerator: Entry = 1;
-  GenDenominator: Entry = 1;
   QtyCaption = 'Qty';
   DiscQtyCaption = 'Disclosed Qty';
-  ValueAlertFlag = false;
 
   // The order that is modified or placed again
   ExchangeOrderNo: Entry = '';
@@ -224,10 +195,6 @@ export class OrderFields extends ScreenModel {
   COLDisclaimer = Global.dMsgMaster.OE106 ?? '';
 
   // Live prices
-  scripList: ScripId[] = [];
-  /** What an option's money mode needs, watched until its price has come. */
-  underlyingList: ScripId[] = [];
-  ArrSubTokens: string[] = [];
   BuyPrice = 0;
   SellPrice = 0;
   BuyPriceDisplay = '0.00 (0)';
@@ -254,6 +221,8 @@ export class OrderFields extends ScreenModel {
   IsSetPrice = 0;
 
   // From the form to the broker
+  /** What it still hears of is told, but opens nothing. */
+  isLeft = false;
   /** The order as it was checked last: what the client confirms, and what is sent. */
   dcOrderDetails = new fn_HashTable<OrderValue>();
   bConfReq = true;
@@ -296,6 +265,8 @@ export class OrderFields extends ScreenModel {
   BeneficiaryId = '';
   PG_QuantityToHold: Entry = 0;
   HoldQty: Entry = 0;
+  /** A hold is on its way: a second one would hold the shares twice. */
+  isHolding = false;
   PG_Scrip_SecurityDesc = '';
   ISIN = '';
   readonly C_S_AUTOHOLD_ERR_MSG =

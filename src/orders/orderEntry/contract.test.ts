@@ -7,34 +7,66 @@ import { valueText } from './orderValue';
 let services: ReturnType<typeof startTrading>;
 beforeEach(() => (services = startTrading()));
 
-/** Token, lot, tick and locator stand at their places; the rest is empty. */
+/** Token, lot, tick, locator and segment stand at their places; the rest is empty. */
 const scripRecord = (token: string, lot: string, tickSize = '5', locator = '100') =>
-  [token, ...Array<string>(7), lot, tickSize, locator, ...Array<string>(14)].join('|');
+  [token, ...Array<string>(7), lot, tickSize, locator, ...Array<string>(14), 2].join('|');
 
 const answerWith = (ResponseString: string) => ({ ResponseStatus: true, ResponseString });
 
 describe('a form on which the contract is picked', () => {
   const openBlank = () => openForm('BUY', { 9999: 'MANUAL', 31: '', 7: '' }).form;
 
-  it('goes from the symbol to the first contract, and watches its price', async () => {
+  /** The record that the broker has of a contract whose token says which it is. */
+  const details = (text: string) => {
+    const valueOf = (tag: number) => new RegExp(`(?:^|\\|)${tag}=([^|]*)`).exec(text)?.[1] ?? '';
+    const token = [31, 32, 33, 34, 35].map(valueOf).filter(Boolean).join(' ');
+    return answerWith(scripRecord(token, '75'));
+  };
+
+  const offerOptions = () =>
     services
       .answer('LoadScripExpDateNOptionType', answerWith('28JAN2027|CE#28JAN2027|PE#25FEB2027|CE'))
       .answer('LoadScripStrikePrice', answerWith('24400.00#24500.00'))
-      .answer('LoadScripDetailsForOptions', answerWith(scripRecord('12044', '75')));
+      .answer('LoadScripDetailsForOptions', details);
+
+  it('goes from the symbol to the first contract, and watches its price', async () => {
+    offerOptions();
     const form = openBlank();
     const requests: unknown[] = [];
     Global.pubsub.subscribe('MTLREQ', (_topic, request) => requests.push(request));
-    form.SelInstrument = 'OPTIDX';
-    form.OnSelInstrumentChange();
-    form.SelSymbol = 'NIFTY';
-    form.OnSelSymbolChange();
-    await eventually(() => expect(form.SelToken).toBe('12044'));
+    form.choice!.choose('instrument', 'OPTIDX');
+    form.choice!.choose('symbol', 'NIFTY');
+    const Token = 'NIFTY 28JAN2027 24400.00 CE';
+    await eventually(() => expect(form.SelToken).toBe(Token));
     await eventually(() => expect(requests).toHaveLength(1));
     expect(form).toMatchObject({ SelExpire: '28JAN2027', SelStrikePrice: '24400.00', SelOptionType: 'CE' });
     expect(form).toMatchObject({ SelQty: '75', Precision: 2, isMinQtyToShow: true });
-    expect(requests).toMatchObject([{ OperationType: 1, ScripList: [{ MktSegId: 2, Token: '12044' }] }]);
+    expect(requests).toMatchObject([{ OperationType: 1, ScripList: [{ MktSegId: 2, Token }] }]);
     tick(form, { SellPrice: '504.60' });
     expect(form.SelPrice).toBe('504.60');
+  });
+
+  it('has no contract, no quotes and no way to an order until another one is known, and keeps entries', async () => {
+    offerOptions();
+    const form = openBlank();
+    form.choice!.choose('instrument', 'OPTIDX');
+    form.choice!.choose('symbol', 'NIFTY');
+    await eventually(() => expect(form.SelToken).not.toBe(''));
+    tick(form, { SellPrice: '504.60', LTP: '504.00' });
+    form.SelQty = '150';
+    services.answer('LoadScripDetailsForOptions', new Error('offline'));
+    form.choice!.choose('expiry', '25FEB2027');
+    expect([form.SelToken, form.SelExpire, form.SelPrice, form.MPLTP]).toEqual(['', '', '', 0]);
+    await eventually(() => expect(form.choice!.state).toBe('failed'));
+    form.SubmitOrder();
+    expect(lastAlert()).toBe('Pick what you want to trade');
+    services.answer('LoadScripDetailsForOptions', details);
+    form.SelPrice = '99';
+    form.IsPopulatePrice = false;
+    await form.choice!.load();
+    tick(form, { SellPrice: '700.00' });
+    expect(form).toMatchObject({ SelExpire: '25FEB2027', SelQty: '150', SelPrice: '99' });
+    expect(form.SelToken).toContain('25FEB2027');
   });
 
   it('never takes a late answer for the symbol that stood there before', async () => {
@@ -42,37 +74,32 @@ describe('a form on which the contract is picked', () => {
     const late = new Promise<void>((resolve) => (answerFirst = resolve));
     services.answer('LoadScripSeries', answerWith('EQ')).answer('LoadScripDetailsForEQ', async (text) => {
       if (text.includes('31=ASTERA')) await late;
-      return answerWith(text.includes('31=ASTERA') ? scripRecord('11001', '1') : scripRecord('11002', '1'));
+      return details(text);
     });
     const form = openBlank();
     for (const [index, symbol] of ['ASTERA', 'BRIGHTWAY'].entries()) {
-      form.SelSymbol = symbol;
-      form.OnSelSymbolChange();
+      form.choice!.choose('symbol', symbol);
       await eventually(() => expect(services.sent('LoadScripDetailsForEQ')).toHaveLength(index + 1));
     }
-    await eventually(() => expect(form.SelToken).toBe('11002'));
+    await eventually(() => expect(form.SelToken).toBe('BRIGHTWAY EQ'));
     answerFirst();
     await settled(20);
-    expect([form.SelSymbol, form.SelToken]).toEqual(['BRIGHTWAY', '11002']);
+    expect([form.SelSymbol, form.SelToken]).toEqual(['BRIGHTWAY', 'BRIGHTWAY EQ']);
   });
 
-  it('says that a symbol is unknown, and keeps the chosen product', async () => {
+  it('keeps the chosen product when a symbol is unknown; zeros in a record mean the usual', async () => {
     services.answer('LoadScripSeries', { ResponseStatus: false });
     const form = openBlank();
     form.SelProduct = 'INTRADAY';
-    form.SelSymbol = 'NOWHERE';
-    form.OnSelSymbolChange();
-    await eventually(() => expect(form.isSymbolUnknown).toBe(true));
+    form.choice!.choose('symbol', 'NOWHERE');
+    await eventually(() => expect(form.choice!.state).toBe('unknown'));
     expect([form.SelToken, form.SelProduct]).toEqual(['', 'INTRADAY']);
+    services.answer('LoadScripSeries', answerWith('EQ'));
+    services.answer('LoadScripDetailsForEQ', answerWith(scripRecord('7', '0', '0', '0')));
+    form.choice!.choose('symbol', 'ASTERA');
+    await eventually(() => expect(form.SelToken).toBe('7'));
+    expect([form.SelMarketLot, form.SelPriceTick, form.SelDecimalloc]).toEqual([1, 1, 100]);
   });
-});
-
-it('an empty reply changes neither token nor lot; zeros in one mean the usual', () => {
-  const { form } = openForm();
-  form.fn_FillScripDetails(answerWith(''));
-  expect([form.SelToken, form.SelMarketLot]).toEqual(['11002', '1']);
-  form.fn_FillScripDetails(answerWith(scripRecord('7', '0', '0', '0')));
-  expect([form.SelToken, form.SelMarketLot, form.SelPriceTick, form.SelDecimalloc]).toEqual(['7', 1, 1, 100]);
 });
 
 it('an order in lots is valued once the broker has said how large they are', async () => {

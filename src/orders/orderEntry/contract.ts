@@ -1,111 +1,128 @@
 import * as tags from '@/core/constants';
-import type { WebServiceResponse } from '@/core/request';
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { fn_ScripKey } from '@/core/fn_ScripKey';
+import { request, type WebServiceResponse } from '@/core/request';
+import { GetValidSeriesName } from '@/core/texts';
+import { type Contract, ContractChoice } from '@/trading/contracts/ContractChoice';
 import { decimal } from '@/trading/exchManager/orderValues';
-import { askForContracts, type ContractQuestion } from '@/trading/exchManager/scripLookups';
-import type { Entry } from './entries';
-import { exchangeManager, isIn, isManual, type OrderForm } from './form';
+import { contractFields } from '@/trading/exchManager/scripLookups';
+import { GetScripDescForMW } from '@/trading/methods/scripDescriptions';
+import { isBlank, wholeNumber } from './entries';
+import { decimalsOf, exchangeManager, isIn, isInCash, type OrderForm } from './form';
+import { type Multipliers, noContract, type OrderContract } from './OrderContract';
 import { multiplied } from './orderValue';
-import { fn_ResetFields } from './reset';
-import { contractIsKnown } from './scrip';
+import { fn_ResetFields, forgetMarket } from './reset';
+import { askForWarnings, checkTradeToTrade } from './warnings';
 
-export function OnSelSymbolChange(form: OrderForm): void {
-  if (form.SelSymbol !== undefined) form.OnSymbolChange();
-}
-
-/** A new symbol starts over. On a hand-built form the exchange says which contracts it has. */
-export function OnSymbolChange(form: OrderForm): void {
-  const product = form.SelProduct;
-  fn_ResetFields(form);
-  if (!isManual(form)) return;
-  form.SelProduct = product;
-  form.OnProductTypeChange();
-  if (!form.SelSymbol) return;
-  const manager = exchangeManager();
-  const { SelExchange, MarketSegmentId, SelInstrument, SelSymbol, dcEnableDisableFields: flags } = form;
-  const question = [SelExchange, MarketSegmentId, SelInstrument, SelSymbol] as const;
-  if (flags.getItem('hasSeries')) {
-    manager.GetSeries(...question, form.replies.only('series', form._SetSeries));
-  }
-  if (flags.getItem('hasExpire')) {
-    const takeReply = form.replies.only('expiries', form._SetExpDateOptionType);
-    manager.GetExpiryDatesAndoptionType(...question, takeReply);
-  }
-  if (manager.IsSpotSegment(MarketSegmentId, SelInstrument)) form.GetScripInfoForSPOT();
-}
-
-/** What the exchange offers first is picked as the client would pick it. */
-export function _SetSeries(form: OrderForm, reply: WebServiceResponse): void {
-  form.ArrSeries = exchangeManager().FillSeries(reply) ?? [];
-  form.SelSeries = form.ArrSeries[0] ?? '';
-  form.isSymbolUnknown = form.ArrSeries.length === 0;
-  form.OnSelSeriesChanges();
-}
-
-export function _SetExpDateOptionType(form: OrderForm, reply: WebServiceResponse): void {
-  const lists = exchangeManager().FillExpDateNOptionType(reply);
-  form.isSymbolUnknown = !lists;
-  if (!lists) return;
-  form.ArrExpire = JSON.parse(lists.ED) as string[];
-  form.SelExpire = form.ArrExpire[0] ?? '';
-  if (form.dcEnableDisableFields.getItem('hasOptionType')) {
-    form.ArrOptionType = JSON.parse(lists.OT) as string[];
-    form.SelOptionType = form.ArrOptionType[0] ?? '';
-  }
-  form.OnExpireChange();
-}
-
-export function PopulateStrikePrice(
+/** Puts a contract on the form, all of it at once. */
+export function setContract(
   form: OrderForm,
-  exchange: string,
-  segmentId: number | string,
-  instrument: string,
-  symbol: string,
-  expiry: string,
+  { Scrip, ...known }: Omit<OrderContract, 'Scrip'> & { Scrip: Partial<fn_Scrip> },
 ): void {
-  form.SelStrikePrice = '';
-  const takeReply = form.replies.only('strikes', form._SetStrikePrice);
-  exchangeManager().GetStrikePrice(exchange, segmentId, instrument, symbol, expiry, takeReply);
+  form.contract = { ...known, Scrip: describeScrip(form, known, Scrip) };
+  form.Precision = decimalsOf(form);
+  form.isMinQtyToShow = !isInCash(form);
 }
 
-export function _SetStrikePrice(form: OrderForm, reply: WebServiceResponse): void {
-  form.ArrStrikePrice = exchangeManager().FillStrikePrice(reply) ?? [];
-  form.SelStrikePrice = form.ArrStrikePrice[0] ?? '';
-  form.OnStrikePriceChange();
+/** `terms` are those of the contract as the exchange writes them. */
+function describeScrip(
+  form: OrderForm,
+  { SelToken, SelSymbol, SelMarketLot, SelPriceTick }: Omit<OrderContract, 'Scrip'>,
+  terms: Partial<fn_Scrip>,
+): fn_Scrip {
+  const scrip = Object.assign(new fn_Scrip(), terms, {
+    ExchangeName: form.SelExchange,
+    InstrumentName: form.SelInstrument,
+    Symbol: SelSymbol,
+    Token: SelToken,
+    MarketLot: SelMarketLot ?? '',
+    PriceTick: SelPriceTick ?? '',
+    ScripDet: Object.assign(new fn_ScripKey(), {
+      Token: SelToken,
+      MktSegId: wholeNumber(form.MarketSegmentId),
+      MapMktSegId: wholeNumber(form.MapMarketSegmentId),
+    }),
+  });
+  scrip.MWSecurityDesc = GetScripDescForMW(scrip);
+  scrip.DisplaySeries = GetValidSeriesName(scrip.Series);
+  return scrip;
 }
 
-export function OnSelSeriesChanges(form: OrderForm): void {
-  if (isManual(form) && form.SelSeries) form.GetScripInfoForEQ();
+/** Lets the client pick the contract. The form follows each choice, and has none until its details are there. */
+export function pickContract(form: OrderForm): void {
+  form.choice?.release();
+  form.choice = new ContractChoice({
+    forOrders: true,
+    onInstrument: ({ exchange, instrument }) => takeInstrument(form, exchange, instrument),
+    onChange: (contract) => (contract ? takeContract(form, contract) : forgetContract(form)),
+  });
 }
 
-function askForDetails(form: OrderForm, method: string, terms: Partial<ContractQuestion>): void {
-  const { MarketSegmentId: segmentId, SelInstrument: instrument, SelSymbol: symbol } = form;
-  askForContracts(
-    method,
-    { segmentId, instrument, symbol, ...terms },
-    form.replies.only('details', form.fn_FillScripDetails),
-  );
+function takeInstrument(form: OrderForm, exchange: string, instrument: string): void {
+  form.SelExchange = exchange;
+  form.SelInstrument = instrument;
+  if (instrument) form.OnInstrumentChange();
+  else fn_ResetFields(form);
 }
 
-export function GetScripInfoForEQ(form: OrderForm): void {
-  if (!form.dcEnableDisableFields.getItem('hasSeries')) return;
-  askForDetails(form, 'LoadScripDetailsForEQ', { series: form.SelSeries });
+/** Quotes and prices of the former contract go with it; the client's other entries stay. */
+function forgetContract(form: OrderForm): void {
+  forgetMarket(form);
+  form.IsPopulatePrice = !form.IsAtMarket;
 }
 
-export function GetScripInfoForFutures(form: OrderForm): void {
-  if (!form.dcEnableDisableFields.getItem('hasExpire')) return;
-  askForDetails(form, 'LoadScripDetailsForFutures', { expiry: form.SelExpire });
+/** What the client has typed while the details were on their way stays. */
+function takeContract(form: OrderForm, { terms, record }: Contract): void {
+  form.SPOS = record[tags.ScripStoreSPOSType];
+  setContract(form, {
+    ...contractOfRecord(record),
+    SelSymbol: terms.symbol,
+    SelSeries: terms.series,
+    SelExpire: terms.expiry,
+    SelStrikePrice: terms.strikePrice,
+    SelOptionType: terms.optionType,
+    multipliers: multipliersOf(form, record),
+    Scrip: {
+      Series: terms.series,
+      ExpiryDate: terms.expiry,
+      StrikePrice: terms.strikePrice,
+      OptionType: terms.optionType,
+    },
+  });
+  offerQuantity(form);
+  checkTradeToTrade(form);
+  askForWarnings(form);
+  if (isIn(form, tags.C_V_OFS_IPO_BONDS)) void form.GetOTSCutOffParams();
+  form.isfirstTime = true;
+  form.CreateAndSendMultiTouchLineRequest();
+  form.fn_CheckForMarginPlus();
 }
 
-export function GetScripInfoForOptions(form: OrderForm): void {
-  const { SelExpire: expiry, SelStrikePrice: strikePrice, SelOptionType: optionType } = form;
-  const flags = form.dcEnableDisableFields;
-  const hasTerms = flags.getItem('hasExpire') && flags.getItem('hasOptionType');
-  if (!hasTerms || !strikePrice || !optionType) return;
-  askForDetails(form, 'LoadScripDetailsForOptions', { expiry, strikePrice, optionType });
+/** One lot, unless the client has entered something else. */
+function offerQuantity(form: OrderForm): void {
+  if (!isBlank(form.SelQty) && form.SelQty !== form.offeredQuantity) return;
+  const { MarketSegmentId, SelMarketLot } = form;
+  if (typeof SelMarketLot !== 'string') return;
+  form.SelQty = form.offeredQuantity = exchangeManager().FillQuantity(MarketSegmentId, SelMarketLot);
 }
 
-export function GetScripInfoForSPOT(form: OrderForm): void {
-  askForDetails(form, 'LoadScripDetailsForSPOT', {});
+/** What a record of the broker says in the place of a number may be missing or 0. */
+function contractOfRecord(record: readonly string[]): Omit<OrderContract, 'Scrip'> {
+  const orElse = (position: number, otherwise: number): string | number => {
+    const value = record[position];
+    return value === undefined || decimal(value || 0) === 0 ? otherwise : value;
+  };
+  const { Scrip: _scrip, ...none } = noContract();
+  return {
+    ...none,
+    SelToken: record[tags.ScripStoreToken] ?? '',
+    SelMarketLot: orElse(tags.ScripStoreRegularLot, 1),
+    SelDecimalloc: orElse(tags.ScripStoreDecimalLocator, 100),
+    SelPriceTick: orElse(tags.ScripStorePriceTick, 1),
+    IsSpread: record[tags.ScripStoreSpread],
+    FIILimit: record[tags.ScripStoreFIILimit],
+    NRILimit: record[tags.ScripStoreNRILimit],
+  };
 }
 
 /** Segments whose contracts are worth a multiple of their price. */
@@ -123,61 +140,40 @@ const multipliedSegments = [
   tags.C_V_BSECDX_DERIVATIVES,
 ];
 
-/** Takes what the broker knows of the contract. An empty reply says nothing, and changes nothing. */
-export function fn_FillScripDetails(form: OrderForm, reply: WebServiceResponse): void {
-  if (!reply.ResponseStatus || !reply.ResponseString) return;
-  const fields = reply.ResponseString.split('|');
-  const orElse = (position: number, otherwise: number): Entry =>
-    decimal(fields[position] || 0) === 0 ? otherwise : fields[position];
-  form.SelToken = fields[tags.ScripStoreToken] ?? '';
-  form.SelMarketLot = orElse(tags.ScripStoreRegularLot, 1);
-  const manager = exchangeManager();
-  if (typeof form.SelMarketLot === 'string' && !form.ValueAlertFlag) {
-    form.SelQty = manager.FillQuantity(form.MarketSegmentId, form.SelMarketLot);
-  }
-  form.SelDecimalloc = orElse(tags.ScripStoreDecimalLocator, 100) ?? 100;
-  form.SelPriceTick = orElse(tags.ScripStorePriceTick, 1);
-  form.IsSpread = fields[tags.ScripStoreSpread];
-  form.FIILimit = fields[tags.ScripStoreFIILimit];
-  form.NRILimit = fields[tags.ScripStoreNRILimit];
-  form.QtyCaption = manager.GetQtyLotCaption(form.MarketSegmentId);
-  form.DiscQtyCaption = `Disclosed ${form.QtyCaption}`;
-  takeMultipliers(form, fields);
-  form.SPOS = fields[tags.ScripStoreSPOSType];
-  contractIsKnown(form);
-}
-
-function takeMultipliers(form: OrderForm, fields: string[]): void {
-  if (isIn(form, ...multipliedSegments)) {
-    form.PriceNumerator = fields[tags.ScripStorePriceNumerator];
-    form.PriceDenominator = fields[tags.ScripStorePriceDenominator];
-    form.GenNumerator = fields[tags.ScripStoreGenNumerator];
-    form.GenDenominator = fields[tags.ScripStoreGenDenominator];
-  }
+function multipliersOf(form: OrderForm, record: readonly string[]): Partial<Multipliers> {
   if (isIn(form, tags.C_V_BSECOMM_DERIVATIVES)) {
-    form.IntrinsicValue = fields[tags.ScripStoreIntrinsicValue];
+    return { IntrinsicValue: record[tags.ScripStoreIntrinsicValue] };
   }
-  form.knowsMultipliers = true;
+  if (!isIn(form, ...multipliedSegments)) return {};
+  return {
+    PriceNumerator: record[tags.ScripStorePriceNumerator],
+    PriceDenominator: record[tags.ScripStorePriceDenominator],
+    GenNumerator: record[tags.ScripStoreGenNumerator],
+    GenDenominator: record[tags.ScripStoreGenDenominator],
+  };
 }
 
 /** A contract that another screen handed over comes without its multipliers. */
-export function askForMultipliers(form: OrderForm): void {
-  form.knowsMultipliers = false;
+export async function askForMultipliers(form: OrderForm): Promise<void> {
   if (!isIn(form, ...multiplied)) return;
   const {
     MarketSegmentId: segmentId,
     SelInstrument: instrument,
     SelSymbol: symbol,
     SelExpire: expiry,
+    SelStrikePrice: strikePrice,
+    SelOptionType: optionType,
   } = form;
-  const { SelStrikePrice: strikePrice, SelOptionType: optionType } = form;
   const future = { segmentId, instrument, symbol, expiry };
-  const takeReply = form.replies.only(
-    'multipliers',
-    ({ ResponseStatus, ResponseString }: WebServiceResponse) => {
-      if (ResponseStatus && ResponseString) takeMultipliers(form, ResponseString.split('|'));
-    },
-  );
-  if (!optionType) askForContracts('LoadScripDetailsForFutures', future, takeReply);
-  else askForContracts('LoadScripDetailsForOptions', { ...future, strikePrice, optionType }, takeReply);
+  const [method, question] = optionType
+    ? ['LoadScripDetailsForOptions', { ...future, strikePrice, optionType }]
+    : ['LoadScripDetailsForFutures', future];
+  const read = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
+    ResponseStatus && ResponseString ? multipliersOf(form, ResponseString.split('|')) : undefined;
+  const signal = form.questions.newest('multipliers');
+  const answer = await request('trading', method as string, contractFields(question as typeof future), {
+    signal,
+    read,
+  });
+  if (answer?.reply) form.contract = { ...form.contract, multipliers: answer.reply };
 }

@@ -72,20 +72,7 @@ export function OnQtyChange(form: OrderForm): void {
   form.SelDiscQty = disclosed as typeof SelQty;
 }
 
-export function OnExchangeChange(form: OrderForm): void {
-  fn_ResetFields(form);
-  if (!form.SelExchange) return;
-  form.PopulateInstrument(form.SelExchange);
-  form.SelInstrument = form.ArrInstruments[0] ?? '';
-  if (isManual(form)) OnSelInstrumentChange(form);
-}
-
-export function OnSelInstrumentChange(form: OrderForm): void {
-  if (form.SelInstrument) form.OnInstrumentChange();
-}
-
 export function OnInstrumentChange(form: OrderForm): void {
-  form.SelSymbol = '';
   fn_ResetFields(form);
   form.GetDetailsForInst(form.SelExchange, form.SelInstrument);
   form.SelValidity = form.ArrValidity[0] ?? '';
@@ -141,26 +128,6 @@ export function OnValidityChange(form: OrderForm): void {
   } else {
     form.SelDay = form.SelDate = '';
   }
-}
-
-/** The contract of an order that another screen handed over is fixed; only a hand-built form looks it up. */
-export function OnExpireChange(form: OrderForm): void {
-  if (!isManual(form) || !form.SelExpire) return;
-  const hasOptionType = form.dcEnableDisableFields.getItem('hasOptionType');
-  if (hasOptionType) {
-    const { SelExchange, MarketSegmentId, SelInstrument, SelSymbol, SelExpire } = form;
-    form.PopulateStrikePrice(SelExchange, MarketSegmentId, SelInstrument, SelSymbol, SelExpire);
-  } else if (form.dcEnableDisableFields.getItem('hasExpire')) {
-    form.GetScripInfoForFutures();
-  }
-}
-
-export function OnStrikePriceChange(form: OrderForm): void {
-  if (isManual(form) && form.SelStrikePrice) form.GetScripInfoForOptions();
-}
-
-export function OnOptionTypeChange(form: OrderForm): void {
-  if (isManual(form) && form.SelOptionType) form.GetScripInfoForOptions();
 }
 
 export function OnProductTypeChange(form: OrderForm): void {

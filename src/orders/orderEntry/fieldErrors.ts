@@ -46,8 +46,8 @@ export function fieldErrors(form: OrderForm): FieldErrors {
     const field = fieldOf(form, name, text);
     errors[field] ??= text.trim().split('\n')[0]!;
   }
-  if (form.isSymbolUnknown) errors.Symbol = `${form.SelExchange} does not know this symbol`;
-  const needsPrice = form.hasPrice && !form.IsAtMarket && !form.hasCutOff;
+  if (!form.SelToken) errors.Symbol = noContractYet(form);
+  const needsPrice = form.hasPrice && !form.IsAtMarket;
   if (needsPrice && numberOf(form.SelPrice) === 0) errors.Price ??= 'Enter a price';
   if (numberOf(form.SelQty) > highestEntry) errors.Quantity = 'Enter a smaller quantity';
   if (numberOf(form.SelPrice) > highestEntry) errors.Price = 'Enter a lower price';
@@ -55,6 +55,9 @@ export function fieldErrors(form: OrderForm): FieldErrors {
   if (lacksProtection(form)) errors.ProtPerc ??= enterProtection;
   return errors;
 }
+
+export const noContractYet = ({ choice }: OrderForm): string =>
+  choice?.state === 'loading' ? 'Wait until the contract is loaded' : 'Pick what you want to trade';
 
 /** The rules gather errors in the app's one collector, which may hold others that are still to be shown. */
 function faults(form: OrderForm): [name: string, text: string][] {

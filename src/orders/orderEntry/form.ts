@@ -9,8 +9,24 @@ export type OrderForm = fn_OrderEntryViewModel;
 export const fileTag = 'tr_OrderEntry';
 export const alertTitle = 'Order Entry';
 
+/** What is asked on the way from the form to its confirmation, one thing after the other. */
+export const review = 'review';
+
 export const tell = (text: string, onRead?: () => void): void =>
   Global.Popup.showAlert(alertTitle, text, onRead);
+
+/**
+ * Asks something on the way from the form to the order. Anything but "Yes" keeps the client on the form, and so does
+ * an answer that comes after the form has moved on.
+ */
+export async function agrees(
+  form: Pick<OrderForm, 'questions'>,
+  question: string,
+  title = alertTitle,
+): Promise<boolean> {
+  const signal = form.questions.newest(review);
+  return (await Global.Popup.ask(title, question)) && !signal.aborted;
+}
 
 export function exchangeManager(): fn_ExchManager {
   if (!Global.ExchManager) throw new Error('Nobody is logged in');

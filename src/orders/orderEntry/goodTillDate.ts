@@ -2,7 +2,7 @@ import { openDatePicker } from '@/core/services/datePicker';
 import { C_V_REORDER_PAGENO } from '@/core/constants';
 import { daysUntilExpiry, dayText, inDays } from '@/core/dates';
 import { Global } from '@/core/Global';
-import { isBlank, wholeNumber } from './entries';
+import { wholeNumber } from './entries';
 import { isFrom, type OrderForm } from './form';
 
 /** Shares: the broker says how long an order may stand, and how long it does unless the client chooses. */
@@ -19,8 +19,10 @@ export function FillGTDDaysforMCX(form: OrderForm): void {
 }
 
 function offerDates(form: OrderForm, latest: Date, preselected: Date, keepsDays: boolean): void {
-  const ownDays = keepsDays && !isBlank(form.SelDay);
-  form.SelDate = ownDays ? inDays(wholeNumber(form.SelDay)) : preselected;
+  // 0 is the order's last day: a change must not extend it unasked, also when that has passed.
+  const days = wholeNumber(form.SelDay);
+  const ownDays = keepsDays && !Number.isNaN(days);
+  form.SelDate = ownDays ? inDays(Math.max(0, days)) : preselected;
   form.SelMinDate = dayText(new Date());
   form.SelMaxDate = dayText(latest);
 }

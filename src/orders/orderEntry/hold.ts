@@ -1,10 +1,9 @@
 import * as tags from '@/core/constants';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { tagValues } from '@/core/records';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { type Entry, wholeNumber } from './entries';
-import { exchangeManager, type OrderForm, tell } from './form';
+import { exchangeManager, type OrderForm, review, tell } from './form';
 
 export interface DepositoryBank {
   sDPBankId: string;
@@ -24,10 +23,10 @@ interface HoldDetails {
 }
 
 /** Asks how many of the shares to be sold still have to be held at the depository. */
-export function GetDPBankClientBeneficiaryList(form: OrderForm): void {
+export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
   const user = Global.User;
   const { MapMktSegId, Token } = form.Scrip.ScripDet;
-  const request = tagValues([
+  const fields = [
     [tags.C_V_TAG_USERID, user.UserId],
     [tags.C_V_TAG_GROUPID, user.GroupId],
     [tags.C_V_TAG_HARNUSER, user.HarnUser],
@@ -38,24 +37,31 @@ export function GetDPBankClientBeneficiaryList(form: OrderForm): void {
     [tags.C_V_TAG_USERCODE, user.UserCode],
     [tags.C_V_TAG_MKTSEGID, MapMktSegId],
     [tags.C_V_TAG_SCRIPTOKEN, Token],
-  ]);
+  ] as const;
   ViewGlobal.Progress.showLoader();
-  AjaxCall(
-    Global.URL_PGDPWCF,
-    'GetDPAutoHoldStockDetails',
-    `${request}/${user.QCToken}`,
-    form.replies.only('holding', form.GetDPBankClientBeneficiaryListSuccess),
-    () => {
-      ViewGlobal.Progress.hideLoader();
-      tell('The depository did not answer. Your order was not sent.');
-    },
-  );
+  const signal = form.questions.newest(review);
+  const answer = await request('payments', 'GetDPAutoHoldStockDetails', fields, {
+    signal,
+    read: readDetails,
+  });
+  if (!answer) return;
+  ViewGlobal.Progress.hideLoader();
+  if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
+  const reason = answer.failure === 'unreadable' ? 'gave no answer that can be read' : 'did not answer';
+  tell(`The depository ${reason}. Your order was not sent.`);
 }
 
-export function GetDPBankClientBeneficiaryListSuccess(form: OrderForm, reply: WebServiceResponse): void {
-  ViewGlobal.Progress.hideLoader();
-  if (reply.ResponseStatus) takeDetails(form, JSON.parse(reply.ResponseString ?? '') as HoldDetails);
-  form.OpenOrderConfirmation();
+/** No tables when the depository has nothing to say of the order. */
+function readDetails({ ResponseStatus, ResponseString }: WebServiceResponse): HoldDetails | 'nothing' {
+  return ResponseStatus ? (JSON.parse(ResponseString ?? '') as HoldDetails) : 'nothing';
+}
+
+export function GetDPBankClientBeneficiaryListSuccess(
+  form: OrderForm,
+  details: HoldDetails | 'nothing',
+): Promise<void> {
+  if (details !== 'nothing') takeDetails(form, details);
+  return form.OpenOrderConfirmation();
 }
 
 function takeDetails(form: OrderForm, { Table = [], Table1 = [], DPQtyTable = [] }: HoldDetails): void {
@@ -103,15 +109,14 @@ export function ShortfallQtyOnClick(form: OrderForm, operation: 'add' | 'remove'
 }
 
 export function SubmitHoldRequest(form: OrderForm): void {
-  // A second tap would hold the shares twice.
-  if (form.replies.isAwaited('hold')) return;
+  if (form.isHolding) return;
   const quantity = String(form.PG_QuantityToHold ?? '').trim();
   if (quantity === '') return tell('Please enter shortfall quantity');
   if (!/^\d+$/.test(quantity) || Number(quantity) === 0) return tell('Please enter valid shortfall quantity');
   if (Number(quantity) < wholeNumber(form.HoldQty)) {
     return tell(`${form.C_S_AUTOHOLD_ERR_MSG} ${form.HoldQty}`);
   }
-  form.SubmitHoldAjaxCall(holdItem(form.PG_Scrip_SecurityDesc, form.ISIN, quantity));
+  void form.SubmitHoldAjaxCall(holdItem(form.PG_Scrip_SecurityDesc, form.ISIN, quantity));
 }
 
 /** A value from outside must not end the item or the request. */
@@ -126,7 +131,7 @@ const cashSegments = [
 
 const productWord = 'KOVA';
 
-export function SubmitHoldAjaxCall(form: OrderForm, item: string): void {
+export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise<void> {
   const user = Global.User;
   const { LoginAllowed } = exchangeManager();
   const allowed = cashSegments.filter(([segment]) => LoginAllowed.getItem(segment) === tags.C_S_ON);
@@ -148,32 +153,28 @@ export function SubmitHoldAjaxCall(form: OrderForm, item: string): void {
     productWord,
   ].map((field) => String(field).replaceAll('|', ' '));
   ViewGlobal.Progress.showLoader();
-  AjaxCall(
-    Global.URL_PGDPWCF,
-    'ProcessDPHoldRequest',
-    `${encodeURIComponent(fields.join('|'))}/${user.QCToken}`,
-    form.replies.only('hold', form.SubmitHoldRequestSuccess),
-    () => {
-      ViewGlobal.Progress.hideLoader();
-      form.replies.forget('hold');
-      tell('The depository did not answer. The shares may be held already.');
-    },
-  );
+  form.isHolding = true;
+  const answer = await request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')));
+  form.isHolding = false;
+  if (!answer) return;
+  ViewGlobal.Progress.hideLoader();
+  if (answer.reply) form.SubmitHoldRequestSuccess(answer.reply);
+  else tell('The depository did not answer. The shares may be held already.');
 }
 
 /** Banks that hold the shares at once; the others confirm the hold in their own way. */
 const banksThatHoldAtOnce = ['BOM', 'SIB', 'CBI', 'OBC', 'HDFC', 'ANDHRA', 'UBI', 'QEL', 'SHCIL'];
 
 export function SubmitHoldRequestSuccess(form: OrderForm, reply: WebServiceResponse): void {
-  ViewGlobal.Progress.hideLoader();
   if (!reply.ResponseStatus) return tell(reply.ResponseString ?? '', form.DPAlertCallback);
   const isHeld = banksThatHoldAtOnce.includes(form.DPBankSel?.sDPBankId ?? '');
   if (isHeld) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, form.DPAlertCallback);
   else form.DPAlertCallback();
 }
 
-/** From the hold on to the confirmation, whatever became of it. */
-export function goOnToConfirmation({ ContextCtrl }: OrderForm): void {
+/** From the hold on to the confirmation, whatever became of it, unless the client has left the form. */
+export function goOnToConfirmation({ ContextCtrl, isLeft }: OrderForm): void {
+  if (isLeft) return;
   ContextCtrl.closeDPModal();
   ContextCtrl.openModal();
 }

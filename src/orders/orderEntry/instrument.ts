@@ -2,13 +2,10 @@ import * as tags from '@/core/constants';
 import type { Choice } from './OrderFields';
 import type { Entry } from './entries';
 import { exchangeManager, isFrom, type OrderForm } from './form';
+import { noContract } from './OrderContract';
 import { type FormFlag, keepLocked } from './locks';
 
 const choices = (names: readonly string[]): Choice[] => names.map((name) => ({ Name: name, Value: name }));
-
-export function PopulateInstrument(form: OrderForm, exchange: string): void {
-  form.ArrInstruments = exchangeManager().PopulateInstrument(exchange, tags.C_V_ORDERENTRY_PAGE) ?? [];
-}
 
 /** Loads what the exchange offers for an instrument; a segment closed to the client leaves the form as it was. */
 export function GetDetailsForInst(form: OrderForm, exchange: string, instrument: string): void {
@@ -19,7 +16,7 @@ export function GetDetailsForInst(form: OrderForm, exchange: string, instrument:
   form.MapMarketSegmentId = manager.GetMapMarketSegmentId(exchange, segment) ?? '';
   if (manager.LoginAllowed.getItem(segment) !== tags.C_S_ON) return;
 
-  form.SelDecimalloc = manager.GetDecimalLocator(exchange, segment) ?? 100;
+  form.contract = noContract(manager.GetDecimalLocator(exchange, segment) ?? 100);
   form.ArrValidity = [...(manager.PopulateValidity(exchange, segment) ?? [])];
   form.ArrValidityData = choices(form.ArrValidity);
   form.ArrProductTypes = [...(manager.PopulateProductTypes(exchange, segment, form.IsBulkOrderEntry) ?? [])];

@@ -1,9 +1,5 @@
-import { requestPrices } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
-import { subscribe, unsubscribe } from '@/channel/RequestStore';
-import { isSameScrip, type ScripId } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
-import { Global } from '@/core/Global';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { GetChangeInRs } from '@/trading/methods/changes';
@@ -14,65 +10,23 @@ import { computeRanges } from './priceRanges';
 
 /** Watches the scrip of the form, and no other any more. */
 export function CreateAndSendMultiTouchLineRequest(form: OrderForm): void {
-  form.SendMultiTouchLineRequest(form.scripList, unsubscribe);
-  form.scripList = [{ MktSegId: form.MarketSegmentId, Token: form.SelToken }];
-  form.RegisterMWResponse();
-  form.SendMultiTouchLineRequest(form.scripList, subscribe);
-}
-
-export function SendMultiTouchLineRequest(
-  _form: OrderForm,
-  scrips: readonly ScripId[],
-  operation: number,
-): void {
-  requestPrices('MTLREQ', operation, scrips);
-}
-
-export function RegisterMWResponse(form: OrderForm): void {
-  if (form.ArrSubTokens.length > 0) return;
-  form.ArrSubTokens.push(Global.pubsub.subscribe('MTLRES', form.HandleMultiTouchResp));
-}
-
-export function UnRegisterMWResponse(form: OrderForm): void {
-  for (const token of form.ArrSubTokens) Global.pubsub.unsubscribe(token);
-  form.ArrSubTokens = [];
+  form.prices.follow([{ MktSegId: form.MarketSegmentId, Token: form.SelToken }]);
 }
 
 export function releasePrices(form: OrderForm): void {
-  form.SendMultiTouchLineRequest(form.scripList, unsubscribe);
-  form.scripList = [];
-  releaseUnderlying(form);
-}
-
-export function releaseUnderlying(form: OrderForm): void {
-  form.SendMultiTouchLineRequest(form.underlyingList, unsubscribe);
-  form.underlyingList = [];
+  form.prices.release();
+  form.underlyingPrices.release();
 }
 
 /** The screen is left: nothing reaches the form any more. */
 export function DestroyView(form: OrderForm): void {
-  form.replies.forget();
+  form.isLeft = true;
+  form.questions.drop();
+  form.choice?.release();
   releasePrices(form);
-  form.UnRegisterMWResponse();
 }
 
-/** Hears every price of the app, so it looks at the scrip first. */
-export function HandleMultiTouchResp(
-  form: OrderForm,
-  _topic: string,
-  reply: fn_MultiTouchLineResponse,
-): void {
-  const { Scrip } = reply;
-  if (!Scrip) return;
-  const isOneOf = (scrips: readonly ScripId[]) => scrips.some((scrip) => isSameScrip(scrip, Scrip));
-  if (isOneOf(form.scripList)) takePrices(form, reply);
-  if (form.IsComputeMPOptionParams && isOneOf(form.underlyingList)) {
-    form.UnderlyingLTP = numberOf(reply.LTP);
-    form.fn_ComputeMPOptionParams();
-  }
-}
-
-function takePrices(form: OrderForm, reply: fn_MultiTouchLineResponse): void {
+export function HandleMultiTouchResp(form: OrderForm, reply: fn_MultiTouchLineResponse): void {
   const { PriceFormat: decimals } = reply;
   const priced = (price: number, quantity: Entry) =>
     `${fixedDecimals(price, decimals)} (${wholeNumber(quantity) || 0})`;

@@ -1,9 +1,9 @@
-import { subscribe } from '@/channel/RequestStore';
+import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import * as tags from '@/core/constants';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
-import { type Field, tagValues } from '@/core/records';
+import type { Field } from '@/core/records';
+import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { FormatPrice } from '@/trading/methods/prices';
@@ -13,7 +13,7 @@ import { GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { wholeNumber } from './entries';
 import { hasSecondLeg, isBracket, isIn, isMarginPlus, type OrderForm } from './form';
 import { keepLocked } from './locks';
-import { isPricedByMarket, releaseUnderlying, takeMissingPrice } from './livePrices';
+import { isPricedByMarket, takeMissingPrice } from './livePrices';
 import { CalculateMoneyMode } from './moneyMode';
 import { fn_ShowMPError } from './priceRanges';
 
@@ -79,15 +79,15 @@ export function fn_CheckForMarginPlus(form: OrderForm): void {
   form.MPDisclaimer = disclaimerOf(form, isBuy);
   form.MPOEOperationDiv = `${isBuy ? 'bg8' : 'bg7'} ${isBracket(form) ? 'bracket' : 'margin-plus'}`;
   if (!form.SelToken) return;
-  if (form.SelInstrument.startsWith('OPT')) form.GetMarginPlusParamForOptions();
-  else form.FetchMarginPlusparams();
+  if (form.SelInstrument.startsWith('OPT')) void form.GetMarginPlusParamForOptions();
+  else void form.FetchMarginPlusparams();
 }
 
 /** What was asked for one product must not refuse another. */
 function stopComputing(form: OrderForm): void {
-  form.replies.forget('marginPlus', 'underlying');
+  form.questions.drop('marginPlus', 'underlying');
   form.IsComputeMPRange = form.IsComputeMPOptionParams = false;
-  releaseUnderlying(form);
+  form.underlyingPrices.release();
 }
 
 function disclaimerOf(form: OrderForm, isBuy: boolean): string {
@@ -107,15 +107,25 @@ const scripFields = (form: OrderForm): Field[] => [
   [tags.C_V_TAG_SYMBOL, form.SelSymbol],
 ];
 
-export function GetMarginPlusParamForOptions(form: OrderForm): void {
-  const request = tagValues([
+/** The answer to the last question counts, whichever of the two it was. */
+async function ask(
+  form: OrderForm,
+  method: string,
+  fields: Field[],
+): Promise<WebServiceResponse | undefined> {
+  const terms = { signal: form.questions.newest('marginPlus'), withoutToken: true };
+  const answer = await request('trading', method, fields, terms);
+  return answer?.reply;
+}
+
+export async function GetMarginPlusParamForOptions(form: OrderForm): Promise<void> {
+  const reply = await ask(form, 'GetMarginPlusParamForOptions', [
     ...scripFields(form),
     [tags.C_V_TAG_EXPIRYDATE, form.SelExpire],
     [tags.C_V_TAG_SCRIPTOKEN, form.SelToken],
     session(),
   ]);
-  const takeReply = form.replies.only('marginPlus', form.fn_SetMarginPlusParamForOptions);
-  AjaxCall(Global.URL_TRADINGWCF, 'GetMarginPlusParamForOptions', request, takeReply);
+  if (reply) form.fn_SetMarginPlusParamForOptions(reply);
 }
 
 /** The server wants to know how the strike stands to the underlying's price, which comes with the live prices. */
@@ -128,21 +138,25 @@ export function fn_SetMarginPlusParamForOptions(form: OrderForm, reply: WebServi
   form.UnderlyingToken = token;
   form.MPArrStrikePrice = [...new Set(strikes.split('#'))];
   form.IsComputeMPOptionParams = true;
-  releaseUnderlying(form);
-  form.underlyingList = [{ MktSegId: form.UnderlyingMktSegId, Token: token }];
-  form.RegisterMWResponse();
-  form.SendMultiTouchLineRequest(form.underlyingList, subscribe);
-  const giveUp = form.replies.only('underlying', () => {
-    if (form.IsComputeMPOptionParams) fn_ComputeMPOptionParams(form);
-  });
-  ViewGlobal.Timeout(giveUp, longestWaitForUnderlying);
+  form.underlyingPrices.follow([{ MktSegId: form.UnderlyingMktSegId, Token: token }]);
+  const signal = form.questions.newest('underlying');
+  ViewGlobal.Timeout(() => {
+    if (!signal.aborted && form.IsComputeMPOptionParams) form.fn_ComputeMPOptionParams();
+  }, longestWaitForUnderlying);
+}
+
+/** The price that the money mode needs has come. */
+export function takeUnderlyingPrice(form: OrderForm, { LTP }: fn_MultiTouchLineResponse): void {
+  if (!form.IsComputeMPOptionParams) return;
+  form.UnderlyingLTP = numberOf(LTP);
+  form.fn_ComputeMPOptionParams();
 }
 
 export function fn_ComputeMPOptionParams(form: OrderForm): void {
   form.IsComputeMPOptionParams = false;
-  releaseUnderlying(form);
+  form.underlyingPrices.release();
   if (form.UnderlyingLTP > 0) {
-    form.FetchMarginPlusparams(
+    void form.FetchMarginPlusparams(
       CalculateMoneyMode(form.UnderlyingLTP, form.SelStrikePrice, form.SelOptionType, form.MPArrStrikePrice),
     );
   } else {
@@ -156,8 +170,8 @@ function refuse(form: OrderForm, message: (product: string) => string): void {
   form.MPSuccessFailure = false;
 }
 
-export function FetchMarginPlusparams(form: OrderForm, mode?: number): void {
-  const request = tagValues([
+export async function FetchMarginPlusparams(form: OrderForm, mode?: number): Promise<void> {
+  const reply = await ask(form, 'FetchMarginPlusParams', [
     ...scripFields(form),
     [tags.C_V_TAG_SERIES, form.SelSeries],
     [tags.C_V_TAG_EXPIRYDATE, form.SelExpire],
@@ -170,8 +184,7 @@ export function FetchMarginPlusparams(form: OrderForm, mode?: number): void {
     [tags.C_V_TAG_FETCHLTPFROMFEED, '0'],
     session(),
   ]);
-  const takeReply = form.replies.only('marginPlus', form.fn_SetMarginPlusparams);
-  AjaxCall(Global.URL_TRADINGWCF, 'FetchMarginPlusParams', request, takeReply);
+  if (reply) form.fn_SetMarginPlusparams(reply);
 }
 
 const noUnderlyingPrice = 'Order Not allowed as underlying LTP not available';

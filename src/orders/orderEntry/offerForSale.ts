@@ -1,26 +1,23 @@
 import * as tags from '@/core/constants';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
-import { tagValues } from '@/core/records';
+import { request, type WebServiceResponse } from '@/core/request';
 import type { OrderForm } from './form';
 
 const institutional = 5;
 /** The series in which institutions bid. */
 const institutionalSeries = 'IS';
 
-export function GetOTSCutOffParams(form: OrderForm): void {
-  const request = tagValues([
+export async function GetOTSCutOffParams(form: OrderForm): Promise<void> {
+  const fields = [
     [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
     [tags.C_V_TAG_MKTSEGID, form.MarketSegmentId],
     [tags.C_V_TAG_SCRIPTOKEN, form.SelToken],
-  ]);
-  AjaxCall(
-    Global.URL_TRADINGWCF,
-    'LoadOTSCutOffParams',
-    `${request}/${Global.User.QCToken}`,
-    form.replies.only('cutOff', form.fn_GetOTSCutOffParams),
-  );
+  ] as const;
+  const answer = await request('trading', 'LoadOTSCutOffParams', fields, {
+    signal: form.questions.newest('cutOff'),
+  });
+  if (answer?.reply) form.fn_GetOTSCutOffParams(answer.reply);
 }
 
 export function fn_GetOTSCutOffParams(form: OrderForm, reply: WebServiceResponse): void {
@@ -46,6 +43,7 @@ export const cutOffPrice = ({ hasCutOff, SelCutOff, IsSetPrice, SetPrice }: Orde
 /** A bid at the cut-off price names no price of its own. */
 export function OnSelCutOffChanges(form: OrderForm): void {
   if (form.SelCutOff) form.SelPrice = undefined;
+  form.IsAtMarket = false;
   form.hasPrice = !form.SelCutOff;
   form.IsPopulatePrice = false;
 }

@@ -1,6 +1,6 @@
 import * as tags from '@/core/constants';
 import { numberOf } from '@/core/numbers';
-import { isIn, type OrderForm } from './form';
+import { isIn, isMarginPlus, type OrderForm } from './form';
 import { isPricedByMarket, takeMissingPrice } from './livePrices';
 
 /** The kinds of order that the form offers: the order type, and whether the client names the price. */
@@ -50,7 +50,11 @@ export function chosenKind({ SelOrderTypes, IsAtMarket }: OrderForm): OrderKind 
   });
 }
 
-/** What came without a price, and will not get one from the market, was or shall be an order at market. */
+/**
+ * What came without a price, and will not get one from the market, was or shall be an order at market. Margin plus
+ * takes the price away by itself: another product needs one again. A bid has a price or is one at the cut-off.
+ */
 export function startsAtMarket(form: OrderForm): boolean {
-  return numberOf(form.SelPrice) === 0 && !isPricedByMarket(form);
+  const needsPrice = isMarginPlus(form) || isIn(form, tags.C_V_OFS_IPO_BONDS) || isPricedByMarket(form);
+  return numberOf(form.SelPrice) === 0 && !needsPrice;
 }

@@ -4,6 +4,7 @@ import { FormatNumber } from '@/trading/methods/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { isIn, type OrderForm } from './form';
+import type { Multipliers } from './OrderContract';
 
 const plainValue = [
   tags.C_V_NSE_CASH,
@@ -23,6 +24,9 @@ const multipliedValue = [
   tags.C_V_NSECOMM_DERIVATIVES,
 ];
 
+const factor = ({ contract }: OrderForm, name: keyof Multipliers): number =>
+  decimal(contract.multipliers?.[name] ?? 1);
+
 /** What the order is worth in rupees; 0 where that can't be told. */
 export function GetOrderValuePref(
   form: OrderForm,
@@ -30,13 +34,13 @@ export function GetOrderValuePref(
   quantity: OrderValue = form.SelQty,
 ): number {
   const value = numberOf(price) * numberOf(quantity);
-  const priceFactor = decimal(form.PriceNumerator) / decimal(form.PriceDenominator);
-  const generalFactor = decimal(form.GenNumerator) / decimal(form.GenDenominator);
+  const priceFactor = factor(form, 'PriceNumerator') / factor(form, 'PriceDenominator');
+  const generalFactor = factor(form, 'GenNumerator') / factor(form, 'GenDenominator');
   const lot = numberOf(form.SelMarketLot);
   if (isIn(form, ...plainValue)) return value;
   if (isIn(form, ...multipliedValue)) return value * priceFactor * generalFactor * lot;
   if (isIn(form, tags.C_V_MSX_FAO)) return value * lot;
-  if (isIn(form, tags.C_V_BSECOMM_DERIVATIVES)) return value * decimal(form.IntrinsicValue);
+  if (isIn(form, tags.C_V_BSECOMM_DERIVATIVES)) return value * factor(form, 'IntrinsicValue');
   if (isIn(form, tags.C_V_NCDEX_DERIVATIVES)) return value * priceFactor;
   return 0;
 }
@@ -53,7 +57,7 @@ export function valueText(
   quantity: OrderValue,
   isAtMarket: boolean,
 ): string {
-  const isKnown = form.knowsMultipliers || !isIn(form, ...multiplied);
+  const isKnown = !!form.contract.multipliers || !isIn(form, ...multiplied);
   const value = isKnown ? form.GetOrderValuePref(price, quantity) : 0;
   return value > 0 ? `${isAtMarket ? 'about ' : ''}₹${FormatNumber(value, 2)}` : '';
 }

@@ -35,6 +35,13 @@ describe('a new order from the market', () => {
     expect([form.MarketSegmentId, form.SelPrice]).toEqual([segment, shown]);
   });
 
+  it('counts one by one when the lot of its contract is not known', () => {
+    const { form } = openForm('BUY', { 47: '', 12: '' });
+    form.AddQuantityOnClick('add');
+    form.AddQuantityOnClick('add');
+    expect(String(form.SelQty)).toBe('2');
+  });
+
   it.each([
     ['INTRADAY', 'INTRADAY'],
     ['PTST', 'DELIVERY'],

@@ -1,18 +1,16 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
-import { PopulateSelectedOE } from './PopulateSelectedOE';
-import { askForMultipliers } from './contract';
+import { type OrderField, PopulateSelectedOE } from './PopulateSelectedOE';
+import { askForMultipliers, pickContract, setContract } from './contract';
 import { isFrom, isIn, isInCash, isManual, type OrderForm } from './form';
 import { HandedOrder } from './HandedOrder';
 import { fn_DisableFieldsForMW, isAuction, takeAuctionSide, takeSide } from './locks';
 import { fillFromPageSource } from './pageSources';
 import { takePreferredProduct } from './preferredProduct';
-import { openManualForm } from './reset';
-import { describeScrip } from './scrip';
 import { askForWarnings, checkTradeToTrade } from './warnings';
 
-type Step = (form: OrderForm, order: HandedOrder) => void | 'stop';
+type Step = (form: OrderForm, order: HandedOrder) => unknown;
 
 /**
  * What fills the form from a hand-over, in the order that matters: each step relies on the fields and lists that
@@ -22,7 +20,6 @@ const steps: readonly Step[] = [
   takeExchangeAndInstrument,
   takeContract,
   takeOrderType,
-  takeScrip,
   warnOfScrip,
   askForMultipliers,
   takePrices,
@@ -58,30 +55,46 @@ export function PopulateOE(form: OrderForm, populationString: string): void {
 
 function takeExchangeAndInstrument(form: OrderForm, order: HandedOrder): void {
   form.SelExchange = order.text('OEEXCH');
-  form.OnExchangeChange();
   form.SelInstrument = order.text('OEINST');
   form.OnInstrumentChange();
-  form.SelSymbol = order.text('OESYMBOL');
 }
 
 /** These say that the scrip has no such term; its record keeps that, the form shows nothing. */
 const none = ['', 'NA', 'XX'];
 
-const contractTerms = [
-  ['OESERIES', 'SelSeries', 'ArrSeries', 'Series'],
-  ['OEEXPDATE', 'SelExpire', 'ArrExpire', 'ExpiryDate'],
-  ['OESTKPRICE', 'SelStrikePrice', 'ArrStrikePrice', 'StrikePrice'],
-  ['OEOPTIONTYPE', 'SelOptionType', 'ArrOptionType', 'OptionType'],
-] as const;
-
 function takeContract(form: OrderForm, order: HandedOrder): void {
-  for (const [field, chosen, list, term] of contractTerms) {
-    const value = order.text(field);
-    form.Scrip[term] = value;
-    if (none.includes(value)) continue;
-    form[list] = [value];
-    form[chosen] = value;
-  }
+  const segment = order.whole('OEMKTSEGID');
+  if (!segment) throw new Error(`${form.SelExchange} has no ${form.SelInstrument}`);
+  form.MarketSegmentId = segment;
+  form.MapMarketSegmentId = order.whole('OEMAPMKTSEGID');
+  const term = (field: OrderField) => (none.includes(order.text(field)) ? '' : order.text(field));
+  setContract(form, {
+    SelSymbol: order.text('OESYMBOL'),
+    SelSeries: term('OESERIES'),
+    SelExpire: term('OEEXPDATE'),
+    SelStrikePrice: term('OESTKPRICE'),
+    SelOptionType: term('OEOPTIONTYPE'),
+    SelToken: order.text('OETOKEN'),
+    SelMarketLot: order.text('OEMKTLOT'),
+    SelDecimalloc: order.whole('OEDECLOC') || 100,
+    SelPriceTick: order.text('OEPRICETICK'),
+    IsSpread: false,
+    FIILimit: '',
+    NRILimit: '',
+    Scrip: {
+      Series: order.text('OESERIES'),
+      ExpiryDate: order.text('OEEXPDATE'),
+      StrikePrice: order.text('OESTKPRICE'),
+      OptionType: order.text('OEOPTIONTYPE'),
+    },
+  });
+}
+
+/** A blank form, on which the client picks the contract. */
+export function openManualForm(form: OrderForm): void {
+  form.PageSource = 'MANUAL';
+  form.SelProduct = form.defaultProduct;
+  pickContract(form);
 }
 
 function takeOrderType(form: OrderForm, order: HandedOrder): void {
@@ -91,18 +104,6 @@ function takeOrderType(form: OrderForm, order: HandedOrder): void {
   if (isFrom(form, tags.C_V_NETPOSITION_PAGENO, tags.C_V_STOCKVIEW_PAGENO)) {
     form.sOriginalQty = order.text('OEQTY');
   }
-}
-
-function takeScrip(form: OrderForm, order: HandedOrder): void {
-  const segment = order.whole('OEMKTSEGID');
-  if (!segment) throw new Error(`${form.SelExchange} has no ${form.SelInstrument}`);
-  form.MarketSegmentId = segment;
-  form.MapMarketSegmentId = order.whole('OEMAPMKTSEGID');
-  form.SelToken = order.text('OETOKEN');
-  form.SelDecimalloc = order.whole('OEDECLOC') || 100;
-  form.SelMarketLot = order.text('OEMKTLOT');
-  form.SelPriceTick = order.text('OEPRICETICK');
-  describeScrip(form);
 }
 
 function warnOfScrip(form: OrderForm): void {
@@ -136,7 +137,7 @@ function takeQuantities(form: OrderForm, order: HandedOrder): void {
 }
 
 function askForCutOff(form: OrderForm): void {
-  if (isIn(form, tags.C_V_OFS_IPO_BONDS)) form.GetOTSCutOffParams();
+  if (isIn(form, tags.C_V_OFS_IPO_BONDS)) void form.GetOTSCutOffParams();
 }
 
 function restrictAuction(form: OrderForm): void {

@@ -32,8 +32,11 @@ function offerProtection(form: OrderForm, highest: number | '', offered: Entry):
   form.SelProdPer = offered;
   form.showProtPercDisclaimer = !isBlank(highest);
   if (!form.showProtPercDisclaimer) return;
-  form.ProtPercDisclaimer = `${Global.dMsgMaster.ZQML351 ?? ''}${decimalText(Number(highest))} %`;
+  form.ProtPercDisclaimer = protectionDisclaimer(highest);
 }
+
+export const protectionDisclaimer = (highest: number | ''): string =>
+  `${Global.dMsgMaster.ZQML351 ?? ''}${decimalText(Number(highest))} %`;
 
 export const enterProtection = 'Please Enter Protection Percent';
 

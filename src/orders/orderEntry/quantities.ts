@@ -2,11 +2,13 @@ import { type Entry, wholeNumber } from './entries';
 import { exchangeManager, type OrderForm, tell } from './form';
 
 const wholeOrZero = (entry: Entry): number => wholeNumber(entry) || 0;
+/** A contract of which no lot is known trades one by one. */
+const lotOf = ({ SelMarketLot }: OrderForm): number => wholeOrZero(SelMarketLot) || 1;
 const isUnreadable = (entry: Entry): boolean =>
   String(entry ?? '').trim() !== '' && Number.isNaN(wholeNumber(entry));
 
-function quantityStep({ MarketSegmentId, SelMarketLot }: OrderForm): number {
-  return exchangeManager().GetQtyIncVal(Number(MarketSegmentId), wholeOrZero(SelMarketLot));
+function quantityStep(form: OrderForm): number {
+  return exchangeManager().GetQtyIncVal(Number(form.MarketSegmentId), lotOf(form));
 }
 
 /** Steps a quantity up (1) or down by one step of the segment; `field` 1 is the quantity, else the disclosed one. */
@@ -27,13 +29,13 @@ export function AddQuantityOnClick(form: OrderForm, operation: Operation): void 
     form.SelQty = quantity + step;
     return;
   }
-  const least = form.isMinQtyToShow ? 1 : wholeOrZero(form.SelMarketLot);
+  const least = form.isMinQtyToShow ? 1 : lotOf(form);
   if (quantity - step >= least) form.SelQty = quantity - step;
   else tell(form.C_S_ORDER_ERR_MSG + leastQuantity(form));
 }
 
-const leastQuantity = ({ isMinQtyToShow, QtyCaption, C_S_LOT, SelMarketLot }: OrderForm): Entry =>
-  isMinQtyToShow && QtyCaption === C_S_LOT ? 1 : SelMarketLot;
+const leastQuantity = (form: OrderForm): number =>
+  form.isMinQtyToShow && form.QtyCaption === form.C_S_LOT ? 1 : lotOf(form);
 
 export function AddDisclosedQuantityOnClick(form: OrderForm, operation: Operation): void {
   if (isUnreadable(form.SelDiscQty)) return;
@@ -66,7 +68,7 @@ export function checkTypedQuantity(form: OrderForm): void {
     tell(text, () => (form.isQuantityCorrected = false));
   };
   const quantity = wholeNumber(form.SelQty);
-  const lot = wholeNumber(form.SelMarketLot);
+  const lot = lotOf(form);
   if (form.QtyCaption === form.C_S_LOT) {
     if (!(quantity <= 0)) return;
     correct(wholeOrZero(form.OldQty), `${form.C_S_ORDER_ERR_MSG}1`);
@@ -74,6 +76,6 @@ export function checkTypedQuantity(form: OrderForm): void {
     if (quantity % lot === 0) return;
     correct(lot, 'Quantity Should be Multiple of Min Qty');
   } else if (quantity < lot) {
-    correct(lot, form.C_S_ORDER_ERR_MSG + form.SelMarketLot);
+    correct(lot, `${form.C_S_ORDER_ERR_MSG}${lot}`);
   }
 }

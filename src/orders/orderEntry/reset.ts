@@ -1,48 +1,19 @@
-import { C_V_ORDERBOOK_PAGENO, C_V_ORDERENTRY_PAGE, C_V_STOCKVIEW_PAGENO } from '@/core/constants';
-import { exchangeManager, isFrom, type OrderForm } from './form';
+import { C_V_ORDERBOOK_PAGENO, C_V_STOCKVIEW_PAGENO } from '@/core/constants';
+import { isFrom, type OrderForm } from './form';
 import { releasePrices } from './livePrices';
+import { noContract } from './OrderContract';
 
-const resetFields = [
-  'SelQty',
+/** What follows from the contract and its market. */
+const ofMarket = [
   'SelPrice',
-  'IsAtMarket',
-  'SelDiscQty',
   'SelTriggerPrice',
-  'SelDay',
-  'SelDate',
-  'ArrSeries',
-  'ArrStrikePrice',
-  'ArrOptionType',
-  'ArrExpire',
-  'SelSeries',
-  'SelStrikePrice',
-  'SelOptionType',
-  'SelExpire',
-
-  'SelPriceTick',
-  'SelToken',
-  'SelMPMFFlag',
-  'IsSpread',
-  'ModifyFlag',
-  'FIILimit',
-  'NRILimit',
-  'AMOID',
-  'ExchangeOrderNo',
-  'ClientOrderNumber',
-  'GatewayOrderNo',
-  'OrderTime',
-  'ParticipantID',
   'SPOS',
   'POSType',
-  'SelDecimalloc',
-
   'SelMPPrice',
   'SelMPTriggerPrice',
   'SelProfitOrderPrice',
-  'SelTrailingSL',
   'SelSLJumpPrice',
   'SelLTPJumpPrice',
-  'TrailingSLAllowed',
   'MPCount',
   'MPHighPr',
   'MPLowPr',
@@ -85,49 +56,79 @@ const resetFields = [
   'UnderlyingMktSegId',
   'UnderlyingToken',
   'UnderlyingLTP',
+  'LTPVal',
+  'BuyPrice',
+  'SellPrice',
+  'BuyPriceDisplay',
+  'SellPriceDisplay',
+  'NetChangeInRs',
+  'PercNetChange',
+  'LTPTrend',
+  'IsPopulatePrice',
+  'hasCutOff',
+  'Precision',
+] as const satisfies readonly (keyof OrderForm)[];
+
+/** What belongs to one order. */
+const ofOrder = [
+  'SelQty',
+  'offeredQuantity',
+  'IsAtMarket',
+  'SelDiscQty',
+  'SelDay',
+  'SelDate',
+  'SelMPMFFlag',
+  'ModifyFlag',
+  'AMOID',
+  'ExchangeOrderNo',
+  'ClientOrderNumber',
+  'GatewayOrderNo',
+  'OrderTime',
+  'ParticipantID',
+  'SelTrailingSL',
+  'TrailingSLAllowed',
   'MPDisclaimer',
   'ProtPercDisclaimer',
-
   'isMPVisible',
   'showMPDisclaimer',
   'showProtPercDisclaimer',
   'sOriginalQty',
   'TempPrice',
   'TempQty',
-  'LTPVal',
   'SelCOL',
   'OEJSONData',
-  'IsPopulatePrice',
-  'BuyPrice',
-  'SellPrice',
-  'hasCutOff',
   'SelCutOff',
 ] as const satisfies readonly (keyof OrderForm)[];
 
-type InitialValues = Pick<OrderForm, (typeof resetFields)[number]>;
+type ResetField = (typeof ofMarket)[number] | (typeof ofOrder)[number];
 
 /** What a change of contract puts the form back to. */
-export const initialValues = (form: OrderForm): InitialValues =>
-  Object.fromEntries(resetFields.map((field) => [field, form[field]])) as InitialValues;
+export const initialValues = (form: OrderForm): Pick<OrderForm, ResetField> =>
+  Object.fromEntries([...ofMarket, ...ofOrder].map((field) => [field, form[field]])) as Pick<
+    OrderForm,
+    ResetField
+  >;
 
-/** Clears what belongs to one contract, before another is chosen. A booked order and a holding keep theirs. */
-export function fn_ResetFields(form: OrderForm): void {
-  if (isFrom(form, C_V_ORDERBOOK_PAGENO, C_V_STOCKVIEW_PAGENO)) return;
-  form.replies.forget();
-  releasePrices(form);
-  for (const [field, value] of Object.entries(form.fresh)) {
+function reset(form: OrderForm, fields: readonly ResetField[]): void {
+  for (const field of fields) {
+    const value = form.fresh[field];
     Object.assign(form, { [field]: Array.isArray(value) ? [] : value });
   }
-  form.SelProdPer = '';
-  if (form.ArrProductTypes.length > 0) form.SelProduct = '';
-  form.BuyPriceDisplay = form.SellPriceDisplay = '0.00';
 }
 
-/** A blank form, on which the client picks the contract. */
-export function openManualForm(form: OrderForm): void {
-  form.PageSource = 'MANUAL';
-  form.ArrExchange = exchangeManager().PopulateExchanges(C_V_ORDERENTRY_PAGE);
-  form.SelExchange = form.ArrExchange[0] ?? '';
-  form.SelProduct = form.defaultProduct;
-  form.OnExchangeChange();
+/** Leaves the form without a contract. Nothing that was asked or heard about the former one counts any more. */
+export function forgetMarket(form: OrderForm): void {
+  form.questions.drop();
+  releasePrices(form);
+  form.contract = noContract(form.SelDecimalloc);
+  reset(form, ofMarket);
+}
+
+/** Clears what belongs to one order, before another contract is chosen. A booked order and a holding keep theirs. */
+export function fn_ResetFields(form: OrderForm): void {
+  if (isFrom(form, C_V_ORDERBOOK_PAGENO, C_V_STOCKVIEW_PAGENO)) return;
+  forgetMarket(form);
+  reset(form, ofOrder);
+  form.SelProdPer = '';
+  if (form.ArrProductTypes.length > 0) form.SelProduct = '';
 }

@@ -4,7 +4,7 @@ import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { newGuestUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { lastOrder } from '@/orders/sentOrder';
-import { settled } from '@/testing/fakeServices';
+import { eventually, settled } from '@/testing/fakeServices';
 import { lastAlert, lastQuestion, openForm, startTrading, tick } from '@/testing/orderForm';
 import { describeOrder } from './confirmation';
 import { fieldErrors } from './fieldErrors';
@@ -83,6 +83,54 @@ describe('an order on its way', () => {
     form.ConfirmOrder();
     await settled(20);
     expect(orders).toHaveLength(1);
+  });
+
+  it('is asked about again when the market has closed since', async () => {
+    const orders = catchOrders();
+    const { form, screen } = openForm();
+    form.SelQty = 1;
+    form.SubmitOrder();
+    form.canConfirm = true;
+    vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('AMO');
+    form.ConfirmOrder();
+    await settled();
+    expect([orders, screen.closeModal.mock.calls.length]).toEqual([[], 1]);
+    expect(lastAlert()).toContain('read it again');
+    vi.mocked(Global.Popup.showAlert).mock.lastCall![2]!();
+    expect(screen.openModal).toHaveBeenCalledTimes(2);
+    form.canConfirm = true;
+    form.ConfirmOrder();
+    await settled();
+    expect(orders).toHaveLength(1);
+  });
+
+  it('hears of no earlier check that hangs, however that ends', async () => {
+    const services = startTrading({ isDPMapped: 'true' }, { DP_AUTO_HOLD_STOCK: 'ON' });
+    let end = (_reply: object) => {};
+    services.answer('GetDPAutoHoldStockDetails', () => new Promise((resolve) => (end = resolve)));
+    const { form, screen } = openForm('SELL', { 368: 'DELIVERY' });
+    form.SelQty = 1;
+    form.SubmitOrder();
+    await eventually(() => expect(services.sent('GetDPAutoHoldStockDetails')).toHaveLength(1));
+    services.answer('GetDPAutoHoldStockDetails', { ResponseStatus: false });
+    form.SubmitOrder();
+    await eventually(() => expect(screen.openModal).toHaveBeenCalledOnce());
+    catchOrders();
+    form.canConfirm = true;
+    form.ConfirmOrder();
+    end({ ResponseStatus: true, ResponseString: 'unreadable' });
+    await settled();
+    expect([lastAlert(), screen.openModal.mock.calls.length]).toEqual([undefined, 1]);
+  });
+
+  it('is told as not sent when the depository answers with nonsense', async () => {
+    const services = startTrading({ isDPMapped: 'true' }, { DP_AUTO_HOLD_STOCK: 'ON' });
+    vi.spyOn(Global.LogManager, 'WriteLog').mockReturnValue();
+    services.answer('GetDPAutoHoldStockDetails', { ResponseStatus: true, ResponseString: '<html>' });
+    const { form } = openForm('SELL', { 368: 'DELIVERY' });
+    form.SelQty = 1;
+    form.SubmitOrder();
+    await eventually(() => expect(lastAlert()).toContain('Your order was not sent.'));
   });
 
   it('in a closed market is confirmed after a question only', async () => {
@@ -203,6 +251,11 @@ describe('an order that stands until a date', () => {
     form.SelPrice = '';
     form.SubmitOrder();
     expect(lastAlert()).toBe('Market orders not allowed for Validity GTD');
+  });
+
+  it('ends no later than before when it is changed on its last day', () => {
+    const form = open({ 9999: 18, 16: 'GTD', 21: 0, 12: 1 });
+    expect((form.SelDate as Date).toDateString()).toBe(new Date().toDateString());
   });
 
   it('keeps its days when it is changed, and can not end before today', () => {

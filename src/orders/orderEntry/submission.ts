@@ -1,19 +1,18 @@
 import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { whileSessionLasts } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { followOrder } from '../sentOrder';
+import { deviceIsOffline, hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { quantityText, scripText } from './confirmation';
 import { fullNumber } from './entries';
-import { alertTitle, exchangeManager, isIn, type OrderForm, tell } from './form';
+import { noContractYet } from './fieldErrors';
+import { agrees, exchangeManager, isIn, type OrderForm, review, tell } from './form';
 import { enterProtection, lacksProtection } from './protection';
 
 const resultScreen = 'Main.OrderResult';
-const untilResultScreen = 500;
-const isOffline = 'Your device is offline. Your order was not sent: confirm it again once you are online.';
 
 export function SubmitOrder(form: OrderForm): void {
+  if (!form.SelToken) return tell(noContractYet(form));
   if (lacksProtection(form)) {
     form.hasProdPer = true;
     return tell(enterProtection);
@@ -26,6 +25,7 @@ export function SubmitOrder(form: OrderForm): void {
 /** In a pre-open session of MSE it depends on the scrip which orders are taken, so the broker is asked first. */
 export function PlaceOrder(form: OrderForm): void {
   form.dcOrderDetails.clear();
+  const signal = form.questions.newest(review);
   const manager = exchangeManager();
   const isPreOpen =
     manager.sMCXSXEQSPOSStatus.toUpperCase() === 'SPOS OPEN' ||
@@ -34,8 +34,8 @@ export function PlaceOrder(form: OrderForm): void {
   manager.FetchSPOSStatusForMCXSXEQ(
     form.MapMarketSegmentId,
     form.SelToken,
-    form.replies.only('preOpen', form._FetchSPOSStatusForMCXSXEQ),
-    () => tell('The broker did not answer. Your order was not sent.'),
+    (reply) => signal.aborted || form._FetchSPOSStatusForMCXSXEQ(reply),
+    () => signal.aborted || tell('The broker did not answer. Your order was not sent.'),
   );
 }
 
@@ -45,44 +45,45 @@ export function _FetchSPOSStatusForMCXSXEQ(form: OrderForm, reply: WebServiceRes
   form.ValidateOrder(form.SelExchange);
 }
 
-export function yesCallbackOrderEntry(form: OrderForm, yes: boolean): void {
-  if (yes) form.OpenOrderConfirmation();
-}
-
 const segmentsWithDelivery = [
   tags.C_V_MAPPED_NSE_DERIVATIVES,
   tags.C_V_MAPPED_BSE_DERIVATIVES,
   tags.C_V_MAPPED_MSX_FAO,
 ];
 
-export function OpenOrderConfirmation(form: OrderForm): void {
+export async function OpenOrderConfirmation(form: OrderForm): Promise<void> {
   const isNew = !form.ModifyFlag;
   const inDerivatives = segmentsWithDelivery.includes(Number(form.MapMarketSegmentId));
-  if (isNew && inDerivatives && form.showPhysicalSettlementPopup) {
-    const text = Global.dMsgMaster.OE108 ?? 'This contract is settled by delivery. Do you want to go on?';
-    const goOn = form.replies.only('question', form.YesCallback);
-    return void Global.Popup.ask(alertTitle, text).then(goOn);
-  }
-  form.GSMGradeCategoryMessage();
+  const text = Global.dMsgMaster.OE108 ?? 'This contract is settled by delivery. Do you want to go on?';
+  const mustAsk = isNew && inDerivatives && form.showPhysicalSettlementPopup;
+  if (!mustAsk) return form.GSMGradeCategoryMessage();
+  if (await agrees(form, text)) form.OEOpenModelPopup();
 }
 
 /** Sends the order that the client has read. One opening of the confirmation sends one order at most. */
 export function ConfirmOrder(form: OrderForm): void {
   if (!form.canConfirm) return;
-  if (!ViewGlobal.isNetworkAvailable) return tell(isOffline);
+  if (!ViewGlobal.isNetworkAvailable) return tell(deviceIsOffline);
   form.canConfirm = false;
-  ViewGlobal.Progress.showLoader();
-  const request = exchangeManager().FillOrderRequest(form.dcOrderDetails);
-  const price = form.hasCutOff && form.SelCutOff ? 'cut-off' : form.PriceFormatted;
-  if (request) {
-    const quantity = quantityText(request.Qty, form.QtyCaption);
-    followOrder(request, { scrip: scripText(form), quantity, price });
+  // No answer to an earlier check may open the confirmation of an order that is on its way.
+  form.questions.drop(review);
+  const { dcOrderDetails, PriceFormatted, QtyCaption, ContextCtrl } = form;
+  if (hasMarketChanged(dcOrderDetails.getItem('MarketSegmentId'), dcOrderDetails.getItem('MarketStatus'))) {
+    ContextCtrl.closeModal();
+    return tell(marketHasChanged, form.SubmitOrder);
   }
-  if (!request || !Global.pubsub.publish('OEREQ', request)) {
-    ViewGlobal.Progress.hideLoader();
-    form.ContextCtrl.closeModal();
-    return tell('Your order was not sent. Try again, or log in anew.');
-  }
-  const showResult = whileSessionLasts<void>(() => ViewGlobal.State.go(resultScreen));
-  ViewGlobal.Timeout(() => showResult(), untilResultScreen);
+  const request = exchangeManager().FillOrderRequest(dcOrderDetails);
+  const price = form.hasCutOff && form.SelCutOff ? 'cut-off' : PriceFormatted;
+  const lines = request && [
+    {
+      side: request.OrderSide,
+      scrip: scripText(form),
+      exchange: request.Exchange,
+      quantity: quantityText(request.Qty, QtyCaption),
+      price,
+    },
+  ];
+  if (sendConfirmed(request, lines, resultScreen)) return;
+  ContextCtrl.closeModal();
+  tell(wasNotSent);
 }

@@ -4,7 +4,7 @@ import { Global } from '@/core/Global';
 import { isInstitutional } from '@/trading/exchManager/fieldRules';
 import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import { type Entry, priceText, wholeNumber } from './entries';
-import { alertTitle, decimalsOf, exchangeManager, isFrom, isInCash, type OrderForm } from './form';
+import { agrees, decimalsOf, exchangeManager, isFrom, isInCash, type OrderForm } from './form';
 import { fillDetails, settledTerms } from './orderDetails';
 import { refuseCallAuction } from './prices';
 
@@ -26,7 +26,7 @@ export function ValidateOrder(form: OrderForm, exchange: string): void {
   if (isRefused) return Global.Popup.showAlert(errorTitle, Global.Validations.GetErrorMessage());
   formatForConfirmation(form);
   form.IsAutoHoldPopupEnable = false;
-  handOn(form);
+  void handOn(form);
 }
 
 /** A contract that is settled by delivery needs a warning some days before it expires. */
@@ -87,16 +87,16 @@ function formatForConfirmation(form: OrderForm): void {
   if (form.isMPVisible) form.ProductTypeText = `${form.SelProduct} Details`;
 }
 
-function handOn(form: OrderForm): void {
+async function handOn(form: OrderForm): Promise<void> {
   const status = String(form.dcOrderDetails.getItem('MarketStatus') ?? '');
   form.bConfReq = status.toUpperCase() === 'CLOSE';
   form.strMessage = 'Do you want to place the order?';
   if (form.bConfReq) {
     form.strMessage = Global.dMsgMaster.ZQML247 ?? 'The market is closed. Do you want to place the order?';
-    const goOn = form.replies.only('question', form.yesCallbackOrderEntry);
-    return void Global.Popup.ask(alertTitle, form.strMessage).then(goOn);
+    if (await agrees(form, form.strMessage)) await form.OpenOrderConfirmation();
+    return;
   }
   const sellsMore = !form.ModifyFlag || wholeNumber(form.SelQty) > form.PrevSelQty;
-  if (isDeliverySale(form) && form.IS_DP_AUTO_HOLD && sellsMore) form.GetDPBankClientBeneficiaryList();
-  else form.OpenOrderConfirmation();
+  const mayLackShares = isDeliverySale(form) && form.IS_DP_AUTO_HOLD && sellsMore;
+  await (mayLackShares ? form.GetDPBankClientBeneficiaryList() : form.OpenOrderConfirmation());
 }

@@ -1,20 +1,24 @@
 import * as tags from '@/core/constants';
-import { AjaxCall, type OnReply, type WebServiceResponse } from '@/core/gateway';
 import { Global } from '@/core/Global';
-import { tagValues } from '@/core/records';
-import { alertTitle, isIn, isInCash, type OrderForm } from './form';
+import { request, type WebServiceResponse } from '@/core/request';
+import { agrees, alertTitle, isIn, isInCash, type OrderForm } from './form';
 
 type Id = number | string;
 
-function ask(method: string, segmentId: Id, token: Id, onReply: OnReply): void {
+async function ask(
+  form: OrderForm,
+  method: string,
+  segmentId: Id,
+  token: Id,
+): Promise<WebServiceResponse | undefined> {
   const { QCToken, SITemplateId } = Global.User;
-  if (!QCToken) return;
-  const request = tagValues([
+  if (!QCToken) return undefined;
+  const fields = [
     [tags.C_V_TAG_MKTSEGID, segmentId],
     [tags.C_V_TAG_SCRIPTOKEN, token],
     [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
-  ]);
-  AjaxCall(Global.URL_TRADINGWCF, method, `${request}/${QCToken}`, onReply);
+  ] as const;
+  return (await request('trading', method, fields, { signal: form.questions.newest(method) }))?.reply;
 }
 
 /** Asks for what the client has to be warned of before a new order. */
@@ -26,10 +30,10 @@ export function askForWarnings(form: OrderForm): void {
   const mayBeBanned =
     [tags.C_V_MAPPED_NSE_DERIVATIVES, tags.C_V_MAPPED_MSX_FAO].includes(Number(MapMarketSegmentId)) ||
     isIn(form, tags.C_V_BSE_DERIVATIVES);
-  if (isDerivative && mayBeBanned) form.BannedScriptRequest(MarketSegmentId, SelToken);
+  if (isDerivative && mayBeBanned) void form.BannedScriptRequest(MarketSegmentId, SelToken);
   const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
   if (isGraded && isInCash(form)) {
-    form.GSMGradeCategoryMessageRequest(MapMarketSegmentId, SelToken);
+    void form.GSMGradeCategoryMessageRequest(MapMarketSegmentId, SelToken);
   }
 }
 
@@ -51,9 +55,9 @@ export function checkTradeToTrade(form: OrderForm): void {
   });
 }
 
-export function BannedScriptRequest(form: OrderForm, segmentId: Id, token: Id): void {
-  const takeReply = form.replies.only('ban', form.fn_BannedScriptStatusForApp);
-  ask('GetBannedScriptsStatus', segmentId, token, takeReply);
+export async function BannedScriptRequest(form: OrderForm, segmentId: Id, token: Id): Promise<void> {
+  const reply = await ask(form, 'GetBannedScriptsStatus', segmentId, token);
+  if (reply) form.fn_BannedScriptStatusForApp(reply);
 }
 
 /** Reads "1$D_5_2": banned, delivered physically, warned of from 5 days before expiry, intraday from 2. */
@@ -70,20 +74,28 @@ export function fn_BannedScriptStatusForApp(form: OrderForm, reply: WebServiceRe
       if (days.length > 0) [form.noOfDaysCarryFwd, form.noOfDaysIntraday] = days;
     }
   }
-  if (!Global.bIsBanned || !Global.BannedScriptStatusFlag) return;
-  // An answer that comes after the form was left must not leave the next screen.
-  const answer = form.replies.only('banned', form.yesCallbackBannedValue);
+  if (Global.bIsBanned && Global.BannedScriptStatusFlag) void askAboutBan(form);
+}
+
+async function askAboutBan(form: OrderForm): Promise<void> {
+  const signal = form.questions.newest('ban');
   const text = 'Security is in banned list, do you want to place order?';
-  void Global.Popup.ask(alertTitle, text).then(answer);
+  const yes = await Global.Popup.ask(alertTitle, text);
+  // An answer that comes after the form was left must not leave the next screen.
+  if (!signal.aborted) form.yesCallbackBannedValue(yes);
 }
 
 export function yesCallbackBannedValue(form: OrderForm, yes: boolean): void {
   if (!yes) form.ContextCtrl.noCallBackBannedScript();
 }
 
-export function GSMGradeCategoryMessageRequest(form: OrderForm, mappedSegmentId: Id, token: Id): void {
-  const takeReply = form.replies.only('grade', form.fn_GSMGradeCategoryForApp);
-  ask('GetGSMGradeCategory', mappedSegmentId, token, takeReply);
+export async function GSMGradeCategoryMessageRequest(
+  form: OrderForm,
+  mappedSegmentId: Id,
+  token: Id,
+): Promise<void> {
+  const reply = await ask(form, 'GetGSMGradeCategory', mappedSegmentId, token);
+  if (reply) form.fn_GSMGradeCategoryForApp(reply);
 }
 
 const isUnderNoGrade = (grade: string): boolean => [0, 99].includes(Number(grade));
@@ -107,18 +119,16 @@ const freeGrades: Record<string, number | undefined> = {
 };
 
 /** Before the confirmation of a new order in shares. A grade that never came is no clearance. */
-export function GSMGradeCategoryMessage(form: OrderForm): void {
+export async function GSMGradeCategoryMessage(form: OrderForm): Promise<void> {
   const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
   const isNewInCash = !form.ModifyFlag && isInCash(form);
   const grade = Global.GSMCategoryGrade;
   const isFree = grade !== undefined && Number(grade) === freeGrades[form.SelExchange];
-  if (!isGraded || !isNewInCash || isFree) return form.OEOpenModelPopup();
   const unknown = 'It is not known if this security is under surveillance. Do you want to place the order?';
-  const goOn = form.replies.only('question', form.yesCallbackGSM);
-  void Global.Popup.ask('GSM Category', form.GSMCategoryMsg || unknown).then(goOn);
-}
-
-/** A question before the confirmation: "Yes" goes on to it, anything else keeps the client on the form. */
-export function goOnIfYes(form: OrderForm, yes: boolean): void {
-  if (yes) form.OEOpenModelPopup();
+  const mayGoOn =
+    !isGraded ||
+    !isNewInCash ||
+    isFree ||
+    (await agrees(form, form.GSMCategoryMsg || unknown, 'GSM Category'));
+  if (mayGoOn) form.OEOpenModelPopup();
 }

@@ -32,6 +32,8 @@ export interface Contract {
 interface Options extends ContractRange {
   /** Hears of each contract when its details are there, and at once when it no longer counts. */
   onChange?: (contract: Contract | undefined) => void;
+  /** Hears which instrument of which exchange is to be traded, before there is a contract. */
+  onInstrument?: (terms: Readonly<ContractTerms>) => void;
 }
 
 const sameText = (one: string, other: string) =>
@@ -76,6 +78,7 @@ export class ContractChoice extends ScreenModel {
     this.replace(term, value);
     if (term === 'exchange') this.replace('instrument', this.instruments[0] ?? '');
     void this.load();
+    if (term === 'exchange' || term === 'instrument') this.options.onInstrument?.(this.terms);
   }
 
   /** A symbol that is still being typed: nothing is asked yet, and nothing of the former one stays. */

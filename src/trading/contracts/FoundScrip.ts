@@ -6,40 +6,34 @@ import { readScripRecord } from './readScripRecord';
 /** What kind of contract a record is about. */
 export type ContractKind = 'share' | 'future' | 'option' | 'spread';
 
+/** Token, symbol and mapped segment of a record, which stand at its begin and near its end. */
+const names = /^([^|]+)\|([^|]+)(?:\|[^|]*){23}\|(\d+)/;
+
 /**
  * What a search has found, by position. Of thousands a client looks at a few, so that a scrip is read from its record
  * when it is first asked for.
  */
 export class FoundScrip {
   private read: fn_Scrip | undefined;
+  private split: string[] | undefined;
 
-  constructor(private fields: readonly string[]) {}
+  private constructor(
+    private record: string,
+    readonly token: string,
+    /** Contracts of one symbol in one segment belong together. */
+    readonly family: string,
+    readonly mappedSegment: number,
+  ) {}
 
   /** Nothing for a damaged record. */
   static of(record: string): FoundScrip | undefined {
-    const fields = record.split('|');
-    const isWhole =
-      fields[constants.ScripStoreToken] &&
-      fields[constants.ScripStoreSymbol] &&
-      segmentOfMapped(Number(fields[constants.ScripStoreMarketSegmentId]));
-    return isWhole ? new FoundScrip(fields) : undefined;
+    const [, token, symbol, segment] = names.exec(record) ?? [];
+    if (!token || !segmentOfMapped(Number(segment))) return undefined;
+    return new FoundScrip(record, token, `${symbol} ${segment}`, Number(segment));
   }
 
   get scrip(): fn_Scrip {
-    return (this.read ??= readScripRecord(this.fields.join('|')) ?? new fn_Scrip());
-  }
-
-  get token(): string {
-    return this.at(constants.ScripStoreToken);
-  }
-
-  /** Contracts of one symbol in one segment belong together. */
-  get family(): string {
-    return `${this.at(constants.ScripStoreSymbol)} ${this.at(constants.ScripStoreMarketSegmentId)}`;
-  }
-
-  get mappedSegment(): number {
-    return Number(this.at(constants.ScripStoreMarketSegmentId));
+    return (this.read ??= readScripRecord(this.record) ?? new fn_Scrip());
   }
 
   get kind(): ContractKind {
@@ -63,15 +57,16 @@ export class FoundScrip {
 
   /** Another contract of the family. */
   with(token: string, strike: string, expiry: string, optionType: string): FoundScrip {
-    const fields = [...this.fields];
+    const fields = this.record.split('|');
     fields[constants.ScripStoreToken] = token;
     fields[constants.ScripStoreStrikePrice] = strike;
     fields[constants.ScripStoreExpiryDate] = expiry;
     fields[constants.ScripStoreOptionType] = optionType;
-    return new FoundScrip(fields);
+    return new FoundScrip(fields.join('|'), token, this.family, this.mappedSegment);
   }
 
   private at(position: number): string {
-    return this.fields[position] ?? '';
+    this.split ??= this.record.split('|');
+    return this.split[position] ?? '';
   }
 }

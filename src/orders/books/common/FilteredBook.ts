@@ -1,18 +1,35 @@
-import type { BookedOrder } from './BookedOrder';
 import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
-import { PagedBook } from './PagedBook';
+import type { Page } from '@/core/lists/LoadedList';
+import type { Answer } from '@/core/request';
+import { Book } from './Book';
+import type { BookedOrder } from './BookedOrder';
 
 /**
  * A book of single orders. It can be narrowed down by symbol, status and side, among the rows loaded so far, and
  * one of them is chosen for an action.
  */
-export abstract class FilteredBook<Row extends BookedOrder> extends PagedBook<Row> {
+export abstract class FilteredBook<Row extends BookedOrder> extends Book<Row> {
   Selectedrow: Row | undefined;
   SelSymbol = '';
-  SelStatus = '';
-  Search_BUY_SELL = '';
-  DropDownStatus: string[] = [];
-  Dropdown_BUY_SELL: string[] = [];
+  SelStatus = all;
+  Search_BUY_SELL = all;
+
+  protected abstract loadOrders(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined>;
+
+  protected override async load(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
+    const answer = await this.loadOrders(page, signal);
+    // The filters would hide new rows.
+    if (answer?.reply && !signal.aborted) this.SelStatus = this.Search_BUY_SELL = all;
+    return answer;
+  }
+
+  get DropDownStatus(): string[] {
+    return filterEntries(this.rows, (row) => row.Status);
+  }
+
+  get Dropdown_BUY_SELL(): string[] {
+    return filterEntries(this.rows, (row) => row.Buy_Sell);
+  }
 
   get filters(): Filter[] {
     return [
@@ -40,7 +57,11 @@ export abstract class FilteredBook<Row extends BookedOrder> extends PagedBook<Ro
   OnSearchtypeChange(value = '', kind = ''): void {
     if (kind === 'status') this.SelStatus = value;
     if (kind === 'buysell') this.Search_BUY_SELL = value;
-    this.FrontData = this.OrdList.filter(
+    this.rearrange();
+  }
+
+  protected override arrange(rows: Row[]): Row[] {
+    return rows.filter(
       ({ ScriptName, Status, Buy_Sell }) =>
         ScriptName.Symbol.includes(this.SelSymbol) &&
         passes(this.SelStatus, Status) &&
@@ -50,20 +71,10 @@ export abstract class FilteredBook<Row extends BookedOrder> extends PagedBook<Ro
 
   /** The chosen row keeps its number while its book is read anew. */
   protected rowAt(sequence: number): Row | undefined {
-    return this.Selectedrow?.iRowSeq === sequence ? this.Selectedrow : this.OrdList[sequence];
+    return this.Selectedrow?.iRowSeq === sequence ? this.Selectedrow : this.rows[sequence];
   }
 
   GetCellValue(cell: string, row: Row): string {
     return cell === 'Modify' ? row.ModifyFlag : '';
-  }
-
-  /** New rows lift the filters, which would hide them. */
-  protected override addPage(rows: Row[], pages: number | string | undefined): void {
-    super.addPage(rows, pages);
-    if (rows.length === 0) return;
-    this.DropDownStatus = filterEntries(this.OrdList, (row) => row.Status);
-    this.Dropdown_BUY_SELL = filterEntries(this.OrdList, (row) => row.Buy_Sell);
-    this.SelStatus = all;
-    this.Search_BUY_SELL = all;
   }
 }

@@ -1,6 +1,8 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
-import { type Field, tagValues } from '@/core/records';
+import type { Page } from '@/core/lists/LoadedList';
+import type { Field } from '@/core/records';
+import { type Answer, request, type WebServiceResponse } from '@/core/request';
 
 const everything = '0';
 const usualPageSize = '20';
@@ -10,9 +12,6 @@ export function pageSize(): string {
   const device = Global.applicationType === Global.TABLET ? 'TABLET' : 'MOBILE';
   return Global.dConfigMaster[`ORDTRDBOOK_${device}_DOWNLOAD_PAGESIZE`] || usualPageSize;
 }
-
-/** Ends a request text with the session token, which the gateway sends in a field of its own. */
-export const withToken = (text: string): string => `${text}/${Global.User.QCToken}`;
 
 /** Fields that several book requests have; each book sends its own choice in its own order. */
 export const fieldOf = {
@@ -43,4 +42,13 @@ export const everyOrder = (): Field[] => [
   fieldOf.afterMarket(),
 ];
 
-export const bookRequest = (fields: readonly Field[]): string => withToken(tagValues(fields));
+/** Asks for a page of a book; `readRows` throws when the reply is none. */
+export function requestPage<Row>(
+  method: string,
+  fields: readonly Field[],
+  signal: AbortSignal,
+  readRows: (reply: WebServiceResponse) => Row[],
+): Promise<Answer<Page<Row>> | undefined> {
+  const read = (reply: WebServiceResponse) => ({ rows: readRows(reply), pages: reply.TotalRecords });
+  return request('trading', method, fields, { signal, read });
+}

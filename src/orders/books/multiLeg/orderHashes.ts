@@ -95,6 +95,9 @@ export function spreadModification(row: MultiLegBookRow): OrderDetails {
     Token: row.TokenNumber,
     ...legTerms(row, 1),
     ...legTerms(row, 2),
+    // A spread trades at one price, the difference of its legs'.
+    Price1: row.SpreadPrice,
+    Price2: row.SpreadPrice,
   });
 }
 

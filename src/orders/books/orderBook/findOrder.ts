@@ -1,20 +1,24 @@
-import { AjaxCall } from '@/core/gateway';
-import { Global } from '@/core/Global';
+import { isSameScrip, type ScripId } from '@/channel/ScripMap';
+import { request } from '@/core/request';
 import { readOrderRecord } from '../common/orderRecord';
-import { orderBookRequest, readOrders } from './OrderBookList';
+import { orderBookMethod, orderBookRequest, readOrders } from './OrderBookList';
 import type { OrderBookRow } from './OrderBookRow';
 
-/**
- * Looks for an order among the latest of the order book, by the number that this app gave it. `onAnswer` is not
- * called when the book can't be had.
- */
-export function findOrder(
-  clientOrderNumber: string,
-  onAnswer: (row: OrderBookRow | undefined) => void,
-): void {
-  const isWanted = ({ ScriptData }: OrderBookRow) =>
-    readOrderRecord(ScriptData).clientNumber.trim() === clientOrderNumber;
-  AjaxCall(Global.URL_TRADINGWCF, 'GetOrderBookEmberonApp', orderBookRequest('0', 1), (reply) => {
-    if (reply.ResponseString !== undefined) onAnswer(readOrders(reply).find(isWanted));
+export interface WantedOrder {
+  /** The number that this app gave the order. Another device of the client's may have given the same. */
+  clientOrderNumber: string;
+  side: string;
+  scripId: ScripId;
+}
+
+/** Looks for an order among the latest of the order book. No reply when the book can't be had. */
+export function findOrder({ clientOrderNumber, side, scripId }: WantedOrder, signal: AbortSignal) {
+  const isWanted = ({ ScriptData, Buy_Sell, ScriptName }: OrderBookRow) =>
+    readOrderRecord(ScriptData).clientNumber.trim() === clientOrderNumber &&
+    Buy_Sell === side &&
+    isSameScrip(ScriptName.ScripDet, scripId);
+  return request('trading', orderBookMethod, orderBookRequest('0', 1), {
+    signal,
+    read: (reply) => ({ row: readOrders(reply).find(isWanted) }),
   });
 }

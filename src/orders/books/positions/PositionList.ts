@@ -3,46 +3,45 @@ import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchL
 import { isSameScrip, keyOf, type ScripId, ScripMap } from '@/channel/ScripMap';
 import { logFailures } from '@/core/logFailures';
 import { fixedDecimals, numberOf } from '@/core/numbers';
-import { ScreenModel } from '@/core/ScreenModel';
 import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
+import { LoadedList } from '@/core/lists/LoadedList';
 import { OpenRow } from '@/core/lists/OpenRow';
+import { ascending, sortedBy } from '@/core/lists/sortedBy';
 import { applyPrice, bookedGains, sumOfGains } from './gains';
 import type { NetPositionRow } from './NetPositionRow';
 import { GetGroupedSegement } from './segmentGroups';
 
 /** Positions that can be filtered, and whose gains follow the market. */
-export class PositionList extends ScreenModel {
-  /** All positions by symbol, and those that pass the filters. */
-  NetPositionData: NetPositionRow[] = [];
-  NpsList: NetPositionRow[] = [];
-  arrSegment: string[] = [all];
-  arrProductType: string[] = [all];
-  SelSegment = '';
-  SelProductType = '';
+export abstract class PositionList extends LoadedList<NetPositionRow> {
+  SelSegment = all;
+  SelProductType = all;
   SelSymbol = '';
+  override readonly details = new OpenRow<NetPositionRow>('NetPosDetailsVisible');
   protected readonly prices = new LivePrices(
     (line, scrip) => this.HandleMultiTouchResp(line, scrip),
     'LTLREQ',
   );
-  readonly details = new OpenRow<NetPositionRow>('NetPosDetailsVisible');
+  /** The last prices known. A position that is read again keeps its price until the next one comes. */
+  private lastPrices = new ScripMap<string>();
   GetGroupedSegement = GetGroupedSegement;
 
-  get rowsOnShow(): NetPositionRow[] {
-    return this.NpsList;
+  /** All positions as they came, and those that pass the filters by symbol. */
+  get NetPositionData(): NetPositionRow[] {
+    return this.rows;
   }
 
-  get isFiltered(): boolean {
-    return this.NpsList.length < this.NetPositionData.length;
+  get NpsList(): NetPositionRow[] {
+    return this.shown;
   }
 
   /** A scrip may be held under several products. */
-  identityOf({ ScriptName, Product_Type }: NetPositionRow): string {
+  override identityOf({ ScriptName, Product_Type }: NetPositionRow): string {
     return `${keyOf(ScriptName.ScripDet)}:${Product_Type}`;
   }
 
   /** The gain of all positions on show, in rupees. */
   get dblSumMTM(): string {
-    return sumOfGains(this.NpsList);
+    return sumOfGains(this.rowsOnShow);
   }
 
   get dblSumMTMColor(): string {
@@ -53,7 +52,7 @@ export class PositionList extends ScreenModel {
 
   /** The part of the gain that no price can change any more. */
   get bookedGain(): string {
-    return bookedGains(this.NpsList);
+    return bookedGains(this.rowsOnShow);
   }
 
   /** The part that still moves. */
@@ -61,30 +60,16 @@ export class PositionList extends ScreenModel {
     return fixedDecimals(numberOf(this.dblSumMTM) - numberOf(this.bookedGain), 2);
   }
 
-  /** Puts new positions on show. One that was there keeps its price until the next one comes. */
-  protected show(rows: NetPositionRow[]): void {
-    const prices = new ScripMap<string>();
-    for (const { ScriptName, LTP } of this.NetPositionData) prices.set(ScriptName.ScripDet, LTP);
-    for (const row of rows) {
-      const price = prices.get(row.ScriptName.ScripDet);
-      if (numberOf(price)) applyPrice(row, price!);
-    }
-    const grouped = rows.filter((row) => row.GroupedSegment !== '');
-    this.arrSegment = filterEntries(grouped, (row) => row.GroupedSegment);
-    this.SortArray(rows);
-    this.NetPositionData = rows;
-    this.arrProductType = [all];
-    this.SelSegment = this.SelProductType = all;
-    this.SelSymbol = '';
-    this.OnNetPositionFilterChange();
-    this.details.reopenIn(this.NpsList, this.identityOf);
+  get arrSegment(): string[] {
+    return filterEntries(
+      this.rows.filter((row) => row.GroupedSegment !== ''),
+      (row) => row.GroupedSegment,
+    );
   }
 
-  SortArray(rows: NetPositionRow[]): void {
-    const symbolOf = ({ ScriptName }: NetPositionRow) => ScriptName.Symbol;
-    rows.sort(
-      (one, other) => Number(symbolOf(one) > symbolOf(other)) - Number(symbolOf(one) < symbolOf(other)),
-    );
+  get arrProductType(): string[] {
+    const ofGroup = this.rows.filter((row) => row.GroupedSegment === this.SelSegment);
+    return filterEntries(ofGroup, (row) => row.Product_Type);
   }
 
   get filters(): Filter[] {
@@ -105,8 +90,6 @@ export class PositionList extends ScreenModel {
   }
 
   OnSegmentChange(group: string, criteria: string): void {
-    const ofGroup = group === all ? [] : this.NetPositionData.filter((row) => row.GroupedSegment === group);
-    this.arrProductType = filterEntries(ofGroup, (row) => row.Product_Type);
     this.SelProductType = all;
     this.OnNetPositionFilterChange(group, criteria);
   }
@@ -120,17 +103,43 @@ export class PositionList extends ScreenModel {
   OnNetPositionFilterChange(value = '', criteria = ''): void {
     if (criteria === 'segment') this.SelSegment = value;
     if (criteria === 'producttype') this.SelProductType = value;
-    this.NpsList = this.NetPositionData.filter(
+    this.rearrange();
+  }
+
+  protected override arrange(rows: NetPositionRow[]): NetPositionRow[] {
+    // What a filter was chosen for may be gone after a trade.
+    if (!this.arrSegment.includes(this.SelSegment)) this.SelSegment = this.SelProductType = all;
+    if (!this.arrProductType.includes(this.SelProductType)) this.SelProductType = all;
+    const bySymbol = sortedBy(rows, ({ ScriptName }) => ScriptName.Symbol, ascending);
+    const passing = bySymbol.filter(
       ({ ScriptName, GroupedSegment, Product_Type }) =>
         ScriptName.Symbol.includes(this.SelSymbol) &&
         passes(this.SelSegment, GroupedSegment) &&
         passes(this.SelProductType, Product_Type),
     );
-    this.prices.follow(this.NpsList.map(({ ScriptName }) => ScriptName.ScripDet));
+    this.prices.follow(passing.map(({ ScriptName }) => ScriptName.ScripDet));
+    return passing;
+  }
+
+  /** A closed position has its gain at once, whatever the price. */
+  protected withLastPrices(rows: NetPositionRow[]): NetPositionRow[] {
+    for (const row of rows) {
+      const price = this.lastPrices.get(row.ScriptName.ScripDet) ?? row.LTP;
+      if (numberOf(price) || row.Net_Qty === 0) applyPrice(row, price);
+    }
+    return rows;
   }
 
   HandleMultiTouchResp({ LTP }: fn_MultiTouchLineResponse, scrip: ScripId): void {
-    for (const row of this.NpsList) if (isSameScrip(row.ScriptName.ScripDet, scrip)) applyPrice(row, LTP);
+    this.lastPrices.set(scrip, String(LTP));
+    for (const row of this.rowsOnShow) {
+      if (isSameScrip(row.ScriptName.ScripDet, scrip)) applyPrice(row, LTP);
+    }
+  }
+
+  override release(): void {
+    super.release();
+    this.prices.release();
   }
 }
 

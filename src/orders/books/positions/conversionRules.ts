@@ -1,4 +1,5 @@
 import * as segments from '@/core/constants/segments';
+import { readAmount } from '@/trading/exchanges/engine/amounts';
 import type { fn_PosConvModel } from '../fn_PosConvModel';
 
 const delivered = [segments.C_V_NSE_DERIVATIVES, segments.C_V_BSE_DERIVATIVES, segments.C_V_MSX_FAO];
@@ -26,7 +27,7 @@ export function conversionError(entry: Entry): { field: string; text: string } |
 }
 
 function quantityError({ positionQuantity, ModifiedQuantity, MktSegId, Lot }: Entry): string | undefined {
-  const quantity = Number(ModifiedQuantity);
+  const quantity = readAmount(ModifiedQuantity).value;
   if (!Number.isInteger(positionQuantity)) return 'Quantity value is invaild';
   if (quantity <= 0) return 'Please enter Quantity between 0 and original quantity / Lot';
   if (!(quantity <= positionQuantity)) return 'Value greater than original quantity / Lot';

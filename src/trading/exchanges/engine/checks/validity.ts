@@ -49,9 +49,9 @@ export const goodTillDateIsNear: Check = (order, rules) => {
 /** Days that the form worked out from a date are already within the contract's life. */
 const isWithinAWeek: Check = function* ({ days }) {
   if (typeof days === 'number') return;
-  if (days === '') yield ['Days', message('ZQML77')];
-  const { whole } = readAmount(days);
-  if (whole < 1 || whole > 7) yield ['Days', message('ZQML78')];
+  if (days === '') return yield ['Days', message('ZQML77')];
+  const { value } = readAmount(days);
+  if (!Number.isInteger(value) || value < 1 || value > 7) yield ['Days', message('ZQML78')];
 };
 
 /** On the day of expiry the order ends the same day; before it, it may last from one day until the expiry. */

@@ -1,0 +1,21 @@
+import type { AccountChange } from '@/core/lists/accountChanges';
+import { LoadedList } from '@/core/lists/LoadedList';
+
+/** A book of what the client has ordered or traded, kept up to date while it is on show. */
+export abstract class Book<Row extends object> extends LoadedList<Row> {
+  protected override readonly rereadOn: readonly AccountChange[] = ['order', 'reconnection'];
+
+  /** All rows so far, in the order in which they came. */
+  get OrdList(): Row[] {
+    return this.rows;
+  }
+
+  /** The rows on show: all, or those that pass the filters. */
+  get FrontData(): Row[] {
+    return this.shown;
+  }
+
+  DestroyView(): void {
+    this.release();
+  }
+}

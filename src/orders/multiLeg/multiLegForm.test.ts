@@ -1,0 +1,179 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { fn_HashTable } from '@/core/fn_HashTable';
+import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
+import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import type { ClientFacilityRecord } from '@/core/fn_User';
+import { Global } from '@/core/Global';
+import { eventually, settled } from '@/testing/fakeServices';
+import { handOver, lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
+import { contractOf } from './contracts';
+import { fn_MultiLegOEModel } from './fn_MultiLegOEModel';
+
+let services: ReturnType<typeof startTrading>;
+let requests: { OperationType: number; ScripList: { Token: string }[] }[];
+const sent: Record<string, (fn_OrderEntryRequest & fn_MultiLegOrderRequest)[]> = { OEREQ: [], MLOEREQ: [] };
+
+beforeEach(() => {
+  services = startTrading({}, { EMBR_QTY_AUTOFILL: 'true' });
+  requests = [];
+  Global.pubsub.subscribe<(typeof requests)[0]>('MTLREQ', (_topic, request) => requests.push(request));
+  for (const topic of Object.keys(sent)) {
+    sent[topic] = [];
+    Global.pubsub.subscribe<(typeof sent)['OEREQ'][0]>(topic, (_topic, order) => sent[topic]!.push(order));
+  }
+});
+
+const screen = { OpenOrdConfirmModal: vi.fn(), closeOrdConfirmModal: vi.fn() };
+const answerWith = (ResponseString: string) => ({ ResponseStatus: true, ResponseString });
+
+const leg = (token: number, expiry: string, kind = 'FUTIDX') =>
+  [token, 'NIFTY', 75, 5, '', '', kind, expiry, 100, 0, 'XX', 0].join('|');
+
+function open(fields = {}, side: 'BUY' | 'SELL' = 'BUY') {
+  const form = new fn_MultiLegOEModel(screen);
+  form.PopulateOE(handOver(side, { 43: 'FUTIDX', 31: 'NIFTY', 33: '28JAN2027', 47: 75, 7: 501, ...fields }));
+  return form;
+}
+
+const price = async (Token: number, line: object, MktSegId = 2) => {
+  const record = { Scrip: { MktSegId, Token: String(Token) }, PriceFormat: 2, LTP: '100.00', ...line };
+  Global.pubsub.publish('MTLRES', record);
+  await settled();
+};
+
+const contract = (token: number, given = {}) =>
+  contractOf({
+    segmentId: 2,
+    token: String(token),
+    instrument: 'OPTIDX',
+    symbol: 'NIFTY',
+    expiry: '28JAN2027',
+    strike: '24600.00',
+    optionType: 'CE',
+    locator: 100,
+    lot: 75,
+    tick: 5,
+    ...given,
+  });
+
+const currency = { segmentId: 38, instrument: 'FUTCUR', symbol: 'USDINR', locator: 10000, lot: 1, tick: 25 };
+
+it('opens with a future and the one that follows it, each at the price at which it trades first', async () => {
+  services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2027')));
+  const form = open();
+  await eventually(() => expect(form.legs[1]?.key.Token).toBe('502'));
+  expect(services.sent('GetScripForSecondLeg')).toEqual([
+    '5015=HTML5|1=2|31=NIFTY|29=FUTIDX|34=0|35=|33=2027-01-28|7=501',
+  ]);
+  await price(501, { SellPrice: '101.25', BuyPrice: '101.20' });
+  await price(501, { SellPrice: '102.00', BuyPrice: '101.95' });
+  expect(form.legs[0]).toMatchObject({ price: '101.25', ask: '102.00', quantity: 75, side: 'BUY' });
+  form.OnOperationChange(form.legs[0]!, 'SELL');
+  expect(form.legs[0]!.price).toBe('101.95');
+  // What was held is released before anything is asked for.
+  expect(requests.map(({ OperationType }) => OperationType)).toEqual([1, 2, 1]);
+});
+
+it('a late proposal never takes the place of a leg that was picked, and a refused pick changes nothing', async () => {
+  let answer = (_reply: object) => {};
+  services.answer('GetScripForSecondLeg', () => new Promise((resolve) => (answer = resolve)));
+  const form = open();
+  await eventually(() => expect(services.sent('GetScripForSecondLeg')).toHaveLength(1));
+  expect(form.onScripSelectLeg(contract(700), 2)).toBe(true);
+  answer(answerWith(leg(502, '25FEB2027')));
+  await settled();
+  const before = [...form.legs];
+  form.faults = [{ field: 'contract', text: 'kept' }];
+  expect(form.onScripSelectLeg(contract(700), 1)).toBe(false);
+  expect([form.legs, form.faults.length]).toEqual([before, 1]);
+  expect(lastAlert()).toBe('Scrip already selected, Kindly select another Scrip');
+  expect(form.legs[1]!.key.Token).toBe('700');
+});
+
+const spreadOn = (exchange: string, kind: string) => ({
+  200: exchange,
+  43: kind,
+  33: '28JAN2027-25FEB2027',
+  7: 900,
+  468: 1,
+});
+
+it.each([
+  [
+    'MCX',
+    'FUTCOM',
+    5,
+    'OEREQ',
+    { OrderSide: 'SELL', Qty: '1', FIILimit: '501', NRILimit: '502', Price: '-4.50' },
+  ],
+  [
+    'NSE',
+    'FUTIDX',
+    2,
+    'MLOEREQ',
+    { IsSpread: true, Leg1: expect.objectContaining({ OrderSide: 'BUY', Price: '-4.50' }) },
+  ],
+])(
+  'sends a spread on %s once, as its exchange takes it',
+  async (exchange, kind, segment, topic, expected) => {
+    const legs = [leg(501, '28JAN2027', kind), leg(502, '25FEB2027', kind)].join('#');
+    services.answer('GetScripFromSpreadSymbol', answerWith(legs));
+    const form = open(spreadOn(exchange, kind), 'SELL');
+    await eventually(() => expect(form.legs.map((found) => found?.side)).toEqual(['BUY', 'SELL', undefined]));
+    await price(900, { BuyPrice: '-4.50', SellPrice: '-4.00' }, segment);
+    await form.SubmitOrder();
+    form.ConfirmOrder();
+    form.ConfirmOrder();
+    await settled();
+    expect(form.faults).toEqual([]);
+    expect([sent.OEREQ!.length, sent.MLOEREQ!.length]).toEqual(topic === 'OEREQ' ? [1, 0] : [0, 1]);
+    const [order] = sent[topic]!;
+    expect({ ...order, Qty: String(order!.Qty) }).toMatchObject(expected);
+  },
+);
+
+it('a spread whose contracts are not known can not be sent, and asks for them again', async () => {
+  services.answer('GetScripFromSpreadSymbol', answerWith(''));
+  vi.spyOn(Global.LogManager, 'WriteLog').mockReturnValue();
+  const form = open(spreadOn('MCX', 'FUTCOM'));
+  await eventually(() => expect(form.errorOf('contract')).toContain('could not be loaded'));
+  expect(form.legs).toEqual([undefined, undefined, undefined]);
+  await form.SubmitOrder();
+  expect([form.canConfirm, services.sent('GetScripFromSpreadSymbol').length]).toEqual([false, 2]);
+});
+
+it('cancel on logout goes out when it is offered and chosen', async () => {
+  startTrading({ ExchangeAllowedVal: '38', LoginAllowedVal: '38', OEProductString: '38:CARRYFORWARD' });
+  Global.pubsub.subscribe<fn_MultiLegOrderRequest>('MLOEREQ', (_topic, order) =>
+    sent.MLOEREQ!.push(order as never),
+  );
+  const form = new fn_MultiLegOEModel(screen);
+  form.PopulateOE('');
+  for (const number of [1, 2] as const) {
+    form.onScripSelectLeg(contract(number, { ...currency, strike: '', optionType: 'XX' }), number);
+    form.typePrice(form.legs[number - 1]!, '86.4250');
+  }
+  for (const chosen of [false, true]) {
+    form.SelCOL = chosen;
+    await form.SubmitOrder();
+    form.ConfirmOrder();
+  }
+  await settled();
+  expect(sent.MLOEREQ!.map(({ COL }) => COL)).toEqual([1, 2]);
+});
+
+it('asks nobody who may not place such orders, and before an order goes out in a closed market', async () => {
+  services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2027')));
+  const form = open();
+  await eventually(() => expect(form.legs[1]).toBeDefined());
+  form.legs.forEach((line) => line && form.typePrice(line, '100'));
+  vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('Close');
+  const submitted = form.SubmitOrder();
+  lastQuestion().answer(false);
+  await submitted;
+  expect([lastQuestion().text, form.canConfirm]).toEqual(['[ZQML247]', false]);
+  const closed = { nBitValue: '0', nAllowedSegment: '0' } as ClientFacilityRecord;
+  Global.User.ClientfacilityDic = new fn_HashTable({ 24: closed });
+  await form.SubmitOrder();
+  expect(lastAlert()).toBe('This facility is denied to you.Please contact Administrator.');
+});

@@ -1,0 +1,41 @@
+import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
+import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
+import { followOrder, forgetOrder, type SentLine } from './sentOrder';
+
+const untilResultScreen = 500;
+
+export const wasNotSent = 'Your order was not sent. Try again, or log in anew.';
+export const deviceIsOffline =
+  'Your device is offline. Your order was not sent: confirm it again once you are online.';
+export const marketHasChanged =
+  'The market has opened or closed since you were asked. Your order was not sent: read it again.';
+
+/** An order for the next day is not the one that the client has read, and the other way round. */
+export const hasMarketChanged = (segmentId: OrderValue, confirmedStatus: OrderValue): boolean =>
+  Global.ExchManager?.GetMktStatus(segmentId) !== confirmedStatus;
+
+/**
+ * Hands the order that the client has confirmed to the channel, and goes on to its result. False when nothing could be
+ * sent: the client stays where he is.
+ */
+export function sendConfirmed(
+  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest | undefined,
+  lines: readonly SentLine[] = [],
+  resultScreen: string,
+): boolean {
+  if (!request) return false;
+  followOrder(request, lines);
+  if (!Global.pubsub.publish('Leg1' in request ? 'MLOEREQ' : 'OEREQ', request)) {
+    forgetOrder();
+    return false;
+  }
+  ViewGlobal.Progress.showLoader();
+  const sender = Global.User;
+  ViewGlobal.Timeout(() => {
+    if (sender === Global.User) ViewGlobal.State.go(resultScreen);
+  }, untilResultScreen);
+  return true;
+}
