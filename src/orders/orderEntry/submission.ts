@@ -2,7 +2,13 @@ import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { deviceIsOffline, hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
+import {
+  deviceIsOffline,
+  hasMarketChanged,
+  marketHasChanged,
+  sendConfirmed,
+  wasNotSent,
+} from '../sendConfirmed';
 import { quantityText, scripText } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
