@@ -64,7 +64,7 @@ test('a client finds, buys and follows a share whose name is markup', async ({ a
   expect(broker.desk.orders.at(-1)!.quote.instrument.symbol).toBe(hostileSymbol);
   broker.streaming.announce(markup, markup);
 
-  for (const entry of ['Orders', 'Trades', 'Positions']) {
+  for (const entry of ['Orders', 'Positions', 'Holdings']) {
     await button(app, entry + markup)
       .last()
       .click();

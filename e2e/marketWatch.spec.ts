@@ -206,8 +206,7 @@ test('favourites and visited scrips have tabs of their own', async ({ app }) => 
   await app.getByLabel('Name or symbol').fill('goldm');
   await list(app, 'Results').getByRole('button').first().click();
   await button(app, 'Quote').click();
-  await expect(app.getByRole('heading', { name: 'Market Depth' })).toBeVisible();
-  await app.keyboard.press('Escape');
+  await expect(app.getByRole('table', { name: 'Market depth' })).toBeVisible();
   await button(app, 'Market').click();
   await app.getByRole('tab', { name: 'Last Visited' }).click();
   await expect(rowOf(app, 'GOLDM', 'Last visited')).toContainText(/7\d,\d{3}\.00/);

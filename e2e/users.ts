@@ -35,7 +35,7 @@ export async function openMenu(page: Page) {
   await expect(opener).toHaveCount(1);
   await opener.click();
   const menu = page.locator('ion-menu');
-  await expect(menu.getByRole('button').first()).toBeInViewport();
+  await expect(menu.locator('.menu-inner').first()).toBeInViewport({ ratio: 0.99 });
   return menu;
 }
 

@@ -6,19 +6,24 @@ export interface Holding {
   quantity: number;
   /** Of these, what is on hold for the broker, ready to be sold. */
   held: number;
+  /** Of these, what the broker keeps in its own pool, and what the exchange has still to deliver. */
+  pool?: number;
+  receivable?: number;
+  /** What a share cost on average, in rupees. */
+  cost: number;
 }
 
 const first: Record<string, Holding[] | undefined> = {
   AB1234: [
-    { symbol: 'ASTERA', quantity: 120, held: 120 },
-    { symbol: 'BRIGHTWAY', quantity: 300, held: 100 },
-    { symbol: 'CALDERA', quantity: 200, held: 200 },
-    { symbol: 'HARBOURBNK', quantity: 80, held: 0 },
-    { symbol: 'JALTECH', quantity: 25, held: 25 },
-    { symbol: 'KESARFOODS', quantity: 15, held: 15 },
-    { symbol: 'ORIENTE', quantity: 1000, held: 1000 },
+    { symbol: 'ASTERA', quantity: 120, held: 120, pool: 20, cost: 1640.2 },
+    { symbol: 'BRIGHTWAY', quantity: 300, held: 100, cost: 431.5 },
+    { symbol: 'CALDERA', quantity: 200, held: 200, receivable: 50, cost: 688.4 },
+    { symbol: 'HARBOURBNK', quantity: 80, held: 0, cost: 942.1 },
+    { symbol: 'JALTECH', quantity: 25, held: 25, receivable: 5, cost: 3105 },
+    { symbol: 'KESARFOODS', quantity: 15, held: 15, cost: 2050 },
+    { symbol: 'ORIENTE', quantity: 1000, held: 1000, cost: 71.25 },
   ],
-  CD5678: [{ symbol: 'ASTERA', quantity: 10, held: 10 }],
+  CD5678: [{ symbol: 'ASTERA', quantity: 10, held: 10, cost: 1702.5 }],
 };
 
 /** Shares in the client's depository account. */

@@ -24,6 +24,7 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   MarketStatusCtrl: () => import('@/market/MarketStatusCtrl').then((module) => module.MarketStatusCtrl),
   PreferencesCtrl: () =>
     import('@/login/preferences/PreferencesCtrl').then((module) => module.PreferencesCtrl),
+  QuoteDetailsCtrl: () => import('@/market/quote/QuoteDetailsCtrl').then((module) => module.QuoteDetailsCtrl),
   MarketMainCtrl: () => import('@/market/MarketMainCtrl').then((module) => module.MarketMainCtrl),
   NewsEventsCtrl: () =>
     import('@/market/information/events/NewsEventsCtrl').then((module) => module.NewsEventsCtrl),
@@ -46,6 +47,10 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   NetPositionCtrl: () => import('@/orders/books/NetPositionCtrl').then((module) => module.NetPositionCtrl),
   OrderBookCtrl: () => import('@/orders/books/OrderBookCtrl').then((module) => module.OrderBookCtrl),
   TradeBookCtrl: () => import('@/orders/books/TradeBookCtrl').then((module) => module.TradeBookCtrl),
+  DPCtrl: () => import('@/funds/depository/DPCtrl').then((module) => module.DPCtrl),
+  TFCtrl: () => import('@/funds/payment/TFCtrl').then((module) => module.TFCtrl),
+  RptFVCtrl: () => import('@/funds/limits/RptFVCtrl').then((module) => module.RptFVCtrl),
+  RptSVCtrl: () => import('@/funds/holdings/RptSVCtrl').then((module) => module.RptSVCtrl),
   SysOrderBookCtrl: () => import('@/orders/plans/SysOrderBookCtrl').then((module) => module.SysOrderBookCtrl),
   SysOrderEntryCtrl: () =>
     import('@/orders/plans/SysOrderEntryCtrl').then((module) => module.SysOrderEntryCtrl),

@@ -4,6 +4,10 @@ import { loginReply } from '../../practice/accounts/loginReply';
 import { orderRow } from '../../practice/books/orderRows';
 import { scripRecord } from '../../practice/market/scripRecords';
 import { watchListRecord } from '../../practice/market/watchListRecord';
+import { depositoryRows } from '../../practice/books/depositoryRows';
+import { holdingRows } from '../../practice/books/holdingRows';
+import { readDepositoryHoldings } from '@/funds/depository/holdingRow';
+import { readHoldings } from '@/funds/holdings/holding';
 import { fn_FillUser, readLoginReply } from '@/login/fn_FillUser';
 import { readProfileScrips } from '@/market/watchLists/profileReply';
 import { fieldsOfRow, orderBookRow } from '@/orders/books/orderBook/OrderBookRow';
@@ -24,6 +28,7 @@ beforeEach(() => {
   Global.User.ExchangeAllowedVal = '1$2$8$16$13';
 });
 
+const client = () => broker.clients.find(({ userId }) => userId === 'AB1234')!;
 const instruments = () => broker.market.quotes.map(({ instrument }) => instrument);
 
 /** Each reply is a list: how its records are written and joined, and how the app reads them. */
@@ -42,6 +47,17 @@ const lists = {
     records: () => broker.desk.orders.map(orderRow),
     join: (records: string[]) => records.join('$'),
     read: (text: string) => readRows(text, { fewest: fieldsOfRow, fileTag: 'test' }, orderBookRow),
+  },
+  holdings: {
+    // Each is a row for either exchange and one for both.
+    records: () => holdingRows(broker, client(), ['NSE', 'BSE']).split(/(?<=COMBINED[^$]*)\$/),
+    join: (records: string[]) => records.join('$'),
+    read: (text: string) => readHoldings(text, 'test'),
+  },
+  'the shares at a depository': {
+    records: () => depositoryRows(broker, client(), 'HDFC').split('$'),
+    join: (records: string[]) => records.join('$'),
+    read: (text: string) => readDepositoryHoldings(text, 'test'),
   },
 };
 

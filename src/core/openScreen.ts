@@ -28,3 +28,8 @@ export function handedOverTo<HandOver>(screen: string): HandOver | undefined {
   ViewGlobal.SharedObject = handOver;
   return (handOver ?? undefined) as HandOver | undefined;
 }
+
+/** What the screen on show works on from now on: a client who comes back finds that. */
+export function changeHandOver(screen: string, handOver: unknown): void {
+  ViewGlobal.LastVisitedMenuData.Add(screen, handOver);
+}

@@ -6,17 +6,15 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_PPData } from '@/trading/fn_PPData';
+import type { DetailRecord } from '@/trading/methods/detailRecord';
 import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
+import { levelsAfter } from './pivotLevels';
 import { loadPreviousDay } from './watchLists/requests';
 
 /** What the server knows of a scrip's previous day. Its segment ids are the mapped ones. */
-interface PreviousDay {
+interface ScripsDay extends DetailRecord {
   nToken: number | string;
   nMarketSegmentId: number | string;
-  PrevOpen: number | string;
-  PrevHigh: number | string;
-  PrevLow: number | string;
-  PrevClose: number | string;
 }
 
 /** Shows the pivot points of a scrip, which follow from the prices of its previous day. */
@@ -45,24 +43,18 @@ export class PivotPoints extends ScreenModel {
   private fn_GetPivotPointDataCompleted({ ResponseStatus, ResponseString = '' }: WebServiceResponse): void {
     this.state = 'failed';
     if (!ResponseStatus) return;
-    const { Table } = JSON.parse(ResponseString) as { Table: PreviousDay[] };
+    const { Table } = JSON.parse(ResponseString) as { Table: ScripsDay[] };
     const { DecimalLocator, InstrumentName, ScripDet } = this.scrip;
     const day = Table.find(
       ({ nToken, nMarketSegmentId }) =>
         Number(nToken) === Number(ScripDet.Token) &&
         Number(nMarketSegmentId) === Number(ScripDet.MapMktSegId),
     );
-    // A contract that is new today had no trade yesterday.
+    const decimals = GetPriceFormatter(DecimalLocator, ScripDet.MapMktSegId, InstrumentName);
+    const points = levelsAfter(day, decimals);
     this.state = 'empty';
-    if (!day || !Number(day.PrevHigh) || !Number(day.PrevLow) || !Number(day.PrevClose)) return;
-    Object.assign(this.points, {
-      PrevDayOpen: String(day.PrevOpen),
-      PrevDayHigh: String(day.PrevHigh),
-      PrevDayLow: String(day.PrevLow),
-      PrevDayClose: String(day.PrevClose),
-      PriceFormat: GetPriceFormatter(DecimalLocator, ScripDet.MapMktSegId, InstrumentName),
-    });
-    this.points.CalculatePP();
+    if (!points) return;
+    this.points = points;
     this.state = 'ready';
   }
 }

@@ -82,13 +82,6 @@ it('orders of several legs start without prices, where the exchange takes them',
   });
 });
 
-it('the market depth stands in for a quote that this version has no screen for', () => {
-  ViewGlobal.missingScreens.add('Main.QuoteDetails');
-  ProcessQuote(row(1).ScripDetail);
-  ViewGlobal.missingScreens.clear();
-  expect([go.mock.calls, openDialogs.length]).toEqual([[], 1]);
-});
-
 it('a quote on show is replaced, not opened over itself', () => {
   current.name = 'Main.QuoteDetails';
   ViewGlobal.LastVisitedMenu = ['Main.MarketMain', 'Main.QuoteDetails'];

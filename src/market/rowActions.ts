@@ -1,3 +1,4 @@
+import { toRaw } from 'vue';
 import {
   C_S_FACILITY_ALERT,
   C_S_STATE_NAME_CHART,
@@ -12,7 +13,6 @@ import { Global } from '@/core/Global';
 import { openScreen } from '@/core/openScreen';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openOrder, type Side } from '@/trading/openOrder';
-import { ctrlMarketDepth } from './ctrlMarketDepth';
 import type { fn_MWData } from './priceList/fn_MWData';
 
 /** What of a row an order starts from. */
@@ -38,10 +38,13 @@ export function PopulateOE(row: OrderedRow, side: Side): void {
   void openOrder({ side, scrip, from: C_V_MARKETWATCH_PAGENO, ...prices });
 }
 
-/** Without a screen for it, the market depth is the quote. */
-export function ProcessQuote(scrip: fn_Scrip): void {
-  ViewGlobal.Shell?.closePopover();
-  if (!isThere(C_S_STATE_NAME_QD)) return new ctrlMarketDepth().ShowPopUpForMarketDepth(scrip);
+export type SeenPrices = Pick<fn_MWData, 'LTP' | 'ClosePrice' | 'OpenPrice' | 'HighPrice' | 'LowPrice'>;
+
+/** What the list that a quote was opened from knew of its scrip: the quote begins with it. */
+export const seenPrices = new WeakMap<fn_Scrip, SeenPrices>();
+
+export function ProcessQuote(scrip: fn_Scrip, row?: fn_MWData): void {
+  if (row?.PercNetChangeRaw) seenPrices.set(toRaw(scrip), row);
   openScreen(C_S_STATE_NAME_QD, scrip);
 }
 

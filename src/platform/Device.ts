@@ -12,6 +12,7 @@ import { keyboard } from './keyboard';
 import { launcher } from './launcher';
 import { network } from './network';
 import { openAddress, openBrowser } from './openBrowser';
+import { openPageOverApp } from './pageOverApp';
 import { isPhone, platform } from './platform';
 import { push } from './push';
 import { share } from './share';
@@ -38,6 +39,7 @@ export const Device = {
   network,
   openAddress,
   openBrowser,
+  openPageOverApp,
   orientation,
   push,
   share,

@@ -1,7 +1,7 @@
 import type { Configuration } from '.';
 
 export const configuration: Configuration = {
-  KOVA_SHORTCUT_MENUS: '1200,1011,1012,1014',
+  KOVA_SHORTCUT_MENUS: '1200,1011,1014,1015,1016',
   APP_FIRST_LOGIN_OF_DAY: 'ON',
   EMBR_RELATIONSHIP_MANAGER_DISPLAY_TEXT: 'Relationship manager',
   EMBR_BRANCH_MANAGER_DISPLAY_TEXT: 'Branch manager',

@@ -2,6 +2,8 @@ import { ConvertFromMappedSegmentIdToNormal, segmentOf } from '@/core/segmentTab
 import type { Market, Quote } from '../../market/Market';
 import { namedByMappedId } from '../../market/namedQuote';
 import { secondsSince1980 } from '../../market/scripRecords';
+import { companyCode } from '../../market/vendorCodes';
+import { surveillanceGrade } from '../../market/surveillance';
 import { answered, forClient, type Handler, refused } from '../handlers';
 
 /** Anybody may read about a contract, logged in or not. */
@@ -37,14 +39,14 @@ export const GetSecurityInfoForApps = about(({ instrument }) => ({
   sISINCode: instrument.isin,
   nRegularLot: String(instrument.lot),
   nPriceTick: String(instrument.tick),
-  nIssuedCapital: String(Number(instrument.token) * 12_345),
+  nIssuedCapital: String(Number(companyCode(instrument)) * 123_456),
   nFaceValue: '1000',
   nFreezePercent: '2000',
   nMarginMultiplier: '2000',
   nIntrinsicValue: '1',
-  sData: '0',
-  nIssueRate: '0',
-  sMessageCategory: '',
+  sData: '1',
+  nIssueRate: String(surveillanceGrade(instrument)),
+  sMessageCategory: 'GSM',
   nNormal_SecurityStatus: '1',
   SPOS: '0',
   SPOSTYPE: '0',

@@ -1,4 +1,5 @@
 import * as tags from '@/core/constants/tags';
+import type { Dictionary } from '@/core/Global';
 import type { Instrument } from '../../market/instruments';
 import { expiryText, scripRecord, strikeText } from '../../market/scripRecords';
 import { row } from '../../records';
@@ -15,14 +16,16 @@ const named: [tag: number, read: (instrument: Instrument) => string | undefined]
   [tags.C_V_TAG_OPTIONTYPE, ({ optionType }) => optionType],
 ];
 
+/** Whether a contract has all the terms that a question names. */
+export const matches = (instrument: Instrument, fields: Dictionary): boolean =>
+  named.every(([tag, read]) => (fields[tag] ?? read(instrument)) === read(instrument));
+
 /** The contracts that a client asks for, of the segments that he may see. */
 function asked({ broker, fields, client }: ClientCall): Instrument[] {
   return broker.market.quotes
     .map(({ instrument }) => instrument)
     .filter(({ segment }) => client.segments.includes(segment))
-    .filter((instrument) =>
-      named.every(([tag, read]) => (fields[tag] ?? read(instrument)) === read(instrument)),
-    );
+    .filter((instrument) => matches(instrument, fields));
 }
 
 const list = (write: (instrument: Instrument) => string): Handler =>

@@ -1,23 +1,26 @@
 import type { Pages, Visit } from '..';
 import { asText, html } from '../../web/replies';
 
-/** A page that knows a client by the session token that the app encrypts into its address. */
-const partnerPage = (title: string) => (visit: Visit) => {
-  const name = clientOf(visit)?.name;
-  const text = name ? `You are signed in, ${asText(name)}.` : 'You are not signed in.';
-  return html(`<!doctype html>
+const page = (title: string, text: string) =>
+  html(`<!doctype html>
 <html lang="en">
   <meta charset="utf-8" />
   <meta name="viewport" content="width=device-width" />
   <title>${title}</title>
   <link rel="stylesheet" href="/pages/page.css" />
   <h1>${title}</h1>
-  <p>${text}</p>
+  <p>${asText(text)}</p>
 </html>`);
+
+/** A page that knows a client by the session token that the app encrypts into its address. */
+const partnerPage = (title: string) => (visit: Visit) => {
+  const name = clientOf(visit)?.name;
+  return page(title, name ? `You are signed in, ${name}.` : 'You are not signed in.');
 };
 
 export const pages: Pages = {
   'ZentraAlliedProducts.aspx': partnerPage('Statements'),
+  news: ({ parameters }) => page('News', `All that is written about ${parameters.get('SCRIP')}.`),
   assistant: partnerPage('Assistant'),
 };
 

@@ -65,7 +65,7 @@ export abstract class FavouritesShell extends ScreenModel {
 
   openPopoverScript(row: fn_MWData, remove?: () => void): void {
     if (this.onlyQuotes)
-      void import('@/market/rowActions').then((actions) => actions.ProcessQuote(row.ScripDetail));
+      void import('@/market/rowActions').then((actions) => actions.ProcessQuote(row.ScripDetail, row));
     else this.openRowMenu(row, false, remove);
   }
 

@@ -19,9 +19,9 @@ export class ScreenPopup {
     markRaw(this);
   }
 
-  open(scope: object): void {
+  open(scope: object, options: { sheet?: boolean } = {}): void {
     this.close();
-    const popup = ViewGlobal.Popup.show({ template: this.template, scope });
+    const popup = ViewGlobal.Popup.show({ template: this.template, scope, ...options });
     this.popup = popup;
     ViewClosePopupService.register(popup);
     this.stopListening = router.beforeEach(() => this.close());

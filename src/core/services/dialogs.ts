@@ -17,6 +17,8 @@ interface DialogOptions {
   template?: string;
   scope?: object;
   buttons?: DialogButton[];
+  /** A popup that rises from the bottom of a phone; elsewhere it stands in the middle. */
+  sheet?: boolean;
   /** A modal that only its owner closes. */
   mustAnswer?: boolean;
   /** A popup that means nothing once the session is over. */

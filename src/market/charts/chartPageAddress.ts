@@ -4,22 +4,32 @@ import { Global } from '@/core/Global';
 /** The app on a phone or a tablet, as the chart page knows it. */
 const productId = 21;
 
+/** How the page shows a scrip: with all its tools, or small, as a quote has room for it. */
+const modes = {
+  adv: { name: 'ADVANCE', usual: '1$DAY' },
+  basic: { name: 'BASIC', usual: '1$MIN' },
+};
+
 /** Where the outside chart page shows a scrip; nothing when the broker has configured no such page. */
-export function chartPageAddress({ ScripDet }: fn_Scrip): string | undefined {
+export function chartPageAddress(
+  { ScripDet }: fn_Scrip,
+  mode: keyof typeof modes = 'adv',
+): string | undefined {
   const { dConfigMaster: configured, User } = Global;
   if (!configured.APP_CHART_URL) return undefined;
-  const [period = '1', interval = 'DAY'] = (
-    configured.CHART_IQ_ADVANCE_PERIOD_INTERVAL?.toUpperCase() || '1$DAY'
-  ).split('$');
+  const { name, usual } = modes[mode];
+  const [period, interval] = (configured[`CHART_IQ_${name}_PERIOD_INTERVAL`]?.toUpperCase() || usual).split(
+    '$',
+  );
   const parameters = {
     ver: 'v1',
-    mode: 'adv',
+    mode,
     pid: productId,
     mktsegid: ScripDet.MktSegId,
     tkn: ScripDet.Token,
     period,
     interval,
-    style: configured.APP_CHART_ADVANCE_STYLE,
+    style: configured[`APP_CHART_${name}_STYLE`],
     span: '',
     continuous: '',
     title: 'y',

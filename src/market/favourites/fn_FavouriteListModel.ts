@@ -4,7 +4,7 @@ import { logFailures } from '@/core/logFailures';
 import { DeviceFavScripList } from '../deviceLists/DeviceList';
 import { PriceList } from '../priceList/PriceList';
 
-const most = 20;
+export const mostFavourites = 20;
 
 /** A short list of scrips that a client marks, kept on the device. */
 export class fn_FavouriteListModel extends PriceList {
@@ -45,8 +45,8 @@ export class fn_FavouriteListModel extends PriceList {
     const say = (text: string) => Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
     const scrip = { MktSegId, Token };
     if (DeviceFavScripList.has(scrip)) return say('Scrip already exist in Favourite');
-    if (DeviceFavScripList.read().length >= most) {
-      return say(`Max. no of scrips in Favourite list reached : ${most}`);
+    if (DeviceFavScripList.read().length >= mostFavourites) {
+      return say(`Max. no of scrips in Favourite list reached : ${mostFavourites}`);
     }
     DeviceFavScripList.add(scrip);
     this.LoadDeviceList();

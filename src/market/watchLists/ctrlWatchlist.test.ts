@@ -200,4 +200,20 @@ describe('a guest', () => {
       'Scrip already exist in watchlist.',
     ]);
   });
+
+  it('asks for the token of a scrip that only the vendor has named, and keeps none without it', async () => {
+    const named = Object.assign(new fn_Scrip(), { Symbol: 'ASTERA', InstrumentName: 'EQUITIES' });
+    Object.assign(named.ScripDet, { MktSegId: 1, MapMktSegId: 1, CMOTCode: '1100', Token: '' });
+    const add = async (token: string) => {
+      services.answer('GetTokenFromCMOTDetails', (text) => done(`${token}$${text.split('$')[1]}`));
+      new ctrlWatchlist().ShowPopUpForWatchList(named);
+      openDialogs[0]!.close(2);
+      await answered();
+    };
+    await add('');
+    expect([alerts, DeviceWatchList.read()]).toEqual([['Failed to add in watchlist'], []]);
+    await add('11001');
+    expect(DeviceWatchList.read()).toEqual([{ MktSegId: 1, Token: '11001' }]);
+    expect(services.sent('GetTokenFromCMOTDetails')[0]).toBe('5015=HTML5$1100,1,1,,EQUITIES,ASTERA,,,');
+  });
 });

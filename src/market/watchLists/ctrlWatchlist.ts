@@ -8,6 +8,7 @@ import { whenSessionEnds } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
 import { addToContent } from './contents';
+import { exchangeToken } from './exchangeToken';
 import { makeList, readLists } from './lists';
 import * as profiles from './profiles';
 import { addScripToProfile, textOf } from './requests';
@@ -77,7 +78,7 @@ export class ctrlWatchlist extends ScreenModel {
     if (this.adding) return;
     if (!Global.User.QCToken) {
       this.closeModal();
-      return Global.Popup.showConfirmAction('', '', () => this.AddToDeviceWatchList());
+      return Global.Popup.showConfirmAction('', '', () => void this.AddToDeviceWatchList());
     }
     if (this.WatchlistExist) return this.fn_AddToWatchlist();
     if (this.AddProfile()) await this.SaveProfile();
@@ -146,13 +147,15 @@ export class ctrlWatchlist extends ScreenModel {
 
   private async askForDeviceWatchList(): Promise<void> {
     const question = 'Do you want to add this scrip in Device Watchlist? ';
-    if (await Global.Popup.ask('Device Watchlist', question)) this.AddToDeviceWatchList();
+    if (await Global.Popup.ask('Device Watchlist', question)) await this.AddToDeviceWatchList();
   }
 
-  private AddToDeviceWatchList(): void {
+  private async AddToDeviceWatchList(): Promise<void> {
     const scrip = this.SelectedScrip;
     if (!scrip) return;
-    const { MktSegId, Token } = scrip.ScripDet;
+    const { MktSegId } = scrip.ScripDet;
+    const Token = Number(scrip.ScripDet.Token) ? scrip.ScripDet.Token : await exchangeToken(scrip);
+    if (!Token) return alert('Failed to add in watchlist');
     const added = DeviceWatchList.add({ MktSegId, Token });
     this.closeModal();
     if (!added) return alert('Scrip already exist in watchlist.');

@@ -3,7 +3,7 @@ import * as tags from '@/core/constants';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { GetChangeInRs } from '@/trading/methods/changes';
-import { priceBand } from '../priceBand';
+import { priceBand } from '@/trading/priceBand';
 import { type Entry, priceText, wholeNumber } from './entries';
 import { decimalsOf, isBracket, isFrom, isMarginPlus, type OrderForm } from './form';
 import { computeRanges } from './priceRanges';

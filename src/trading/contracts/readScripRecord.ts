@@ -47,10 +47,12 @@ const titleCase = (text: string) =>
     (_word, first: string, rest: string) => first.toUpperCase() + rest.toLowerCase(),
   );
 
-function read(record: string): fn_Scrip | undefined {
+/** `asked` is the segment that was asked for, where the record itself doesn't name one. */
+function read(record: string, asked?: number): fn_Scrip | undefined {
   const fields = record.split('|');
-  if (!fields[constants.ScripStoreMarketSegmentId]) throw new Error('A scrip without a segment');
-  const segment = ConvertFromMappedSegmentIdToNormal(Number(fields[constants.ScripStoreMarketSegmentId]));
+  const named = fields[constants.ScripStoreMarketSegmentId];
+  if (!named && asked === undefined) throw new Error('A scrip without a segment');
+  const segment = asked ?? ConvertFromMappedSegmentIdToNormal(Number(named));
   const scrip = scripByPosition(fields, segment, ofScripStore);
   if (!scrip) return undefined;
   scrip.SecurityDesc = titleCase(scrip.SecurityDesc);

@@ -1,6 +1,6 @@
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { numberOf } from '@/core/numbers';
-import { priceBand } from '../../priceBand';
+import { priceBand } from '@/trading/priceBand';
 import type { ExitPrices } from '../common/cancellation';
 
 /** The prices from which the order that leaves a position takes its own; without a price line all are 0. */

@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test';
+import { balanceOf, moneyProducts } from '../practice/accounts/money';
+import { transfersOf } from '../practice/accounts/transfers';
+import { holdingIn } from '../practice/accounts/holdings';
+import type { Broker } from '../practice/broker';
+import { expect, test } from './app';
+import { button, choice, field, screenTitle, shortcut } from './controls';
+import { logIn, openMenu, skipTour } from './users';
+
+test.use({ brokerOptions: { updatesPerSecond: 0 } });
+test.beforeEach(({ page }) => skipTour(page));
+
+const clientOf = (broker: Broker) => broker.clients.find(({ userId }) => userId === 'AB1234')!;
+
+async function openTransfers(app: Page, screen: string): Promise<void> {
+  await logIn(app);
+  const menu = await openMenu(app);
+  await menu.getByRole('button', { name: 'Transfers' }).click();
+  await menu.getByRole('button', { name: screen }).click();
+  await expect(screenTitle(app, screen)).toBeVisible();
+}
+
+const tab = (app: Page, name: string) => app.getByRole('tab', { name, exact: true }).click();
+
+/** The bank's page, which a tap opens over the app. */
+async function bankPage(app: Page, tap: () => Promise<void>): Promise<Page> {
+  const opened = app.waitForEvent('popup');
+  await tap();
+  const page = await opened;
+  await page.getByRole('heading').waitFor();
+  return page;
+}
+
+test('money that is paid in can be traded with, and a page closed half-way claims nothing', async ({
+  app,
+  broker,
+}) => {
+  await openTransfers(app, 'Transfer funds');
+  await expect(app.getByLabel('Bank account')).toContainText('50100244821');
+  await field(app, 'Amount').fill('25000');
+  const pay = button(app, 'Pay ₹25,010.00');
+  await (await bankPage(app, () => pay.click())).close();
+  await expect(app.getByRole('heading', { name: 'It is not known if ₹25,010.00 was paid' })).toBeVisible();
+  await expect(field(app, 'Amount')).toHaveValue('25000');
+
+  const page = await bankPage(app, () => button(app, 'Pay again').click());
+  await page.getByRole('link', { name: 'Pay' }).click();
+  await expect(app.getByText('Your transfer of Rs. 25,010.00 was successful.')).toBeVisible();
+  expect(transfersOf(clientOf(broker))).toHaveLength(1);
+  await button(app, 'Funds View').click();
+  await expect(app.getByRole('button', { name: 'Funds transferred today 25,000.00' })).toBeVisible();
+});
+
+test('a withdrawal can be followed and cancelled, which brings the money back', async ({ app, broker }) => {
+  await openTransfers(app, 'Transfer funds');
+  await tab(app, 'Fund Allocation/Withdrawal');
+  await choice(app, 'Withdraw Funds').click();
+  await app.getByLabel('Withdraw from').selectOption('Trading');
+  await field(app, 'Amount').fill('1500.50');
+  await expect(app.getByLabel('Bank account')).toContainText('50100244821');
+  await button(app, 'Withdraw ₹1,500.50').click();
+  await expect(app.getByText('Your withdrawal of 1,500.50 is requested.')).toBeVisible();
+  const balance = () => balanceOf(clientOf(broker), moneyProducts[0]);
+  expect(balance()).toBe(99_849_950);
+
+  await tab(app, 'Funds Withdrawal Cancellation');
+  await app.getByRole('button', { name: /^Trading 1,500.50/ }).click();
+  await button(app, 'Cancel withdrawal').click();
+  await button(app, 'Yes').click();
+  await expect(app.getByText('No withdrawals on these days.')).toBeVisible();
+  expect(balance()).toBe(100_000_000);
+});
+
+test('shares are held at the depository, and sold where the client wants', async ({ app, broker }) => {
+  await openTransfers(app, 'Depository');
+  await app.getByRole('checkbox', { name: /HARBOURBNK/ }).check();
+  await field(app, 'Hold/Release Qty').fill('90');
+  await button(app, 'Hold Request').click();
+  await expect(app.getByText(/should not be greater than Available/)).toBeVisible();
+  await field(app, 'Hold/Release Qty').fill('30');
+  await button(app, 'Hold Request').click();
+  await button(app, 'Yes').click();
+  await expect(app.getByText('The shares are on hold for us.')).toBeVisible();
+  expect(holdingIn(clientOf(broker), 'HARBOURBNK')!.held).toBe(30);
+  await button(app, 'OK').click();
+  await tab(app, 'Transaction Report');
+  await expect(app.getByRole('button', { name: /Hold HARBOURBNK 30/ })).toBeVisible();
+
+  const menu = await openMenu(app);
+  await menu.getByRole('button', { name: 'Holdings' }).click();
+  await app.getByRole('button', { name: /^HARBOURBNK/ }).click();
+  await button(app, 'Sell').click();
+  await app.getByRole('radio', { name: /BSE/ }).check();
+  await button(app, 'Sell 80').click();
+  await expect(field(app, 'Quantity')).toHaveValue('80');
+  await expect(app.getByText('BSE', { exact: true }).first()).toBeVisible();
+});
+
+test('limits that can not be read again stay in sight, and say of when they are', async ({ app, broker }) => {
+  await logIn(app);
+  await shortcut(app, 'Funds').click();
+  await expect(app.getByText('₹10,00,000.00')).toBeVisible();
+  broker.faults.plan('GetAdvanceFundsViewEmberon', 'refused', { times: 1 });
+  await button(app, 'Refresh').click();
+  await expect(app.getByText(/could not be read again. This is how they stood at/)).toBeVisible();
+  await button(app, 'Retry').click();
+  await expect(app.getByText(/could not be read again/)).toBeHidden();
+  await expect(app.getByText('₹10,00,000.00')).toBeVisible();
+});

@@ -1,0 +1,36 @@
+import { kept } from '../kept';
+import type { Client } from './clients';
+
+interface DepositoryBank {
+  sDPBankId: string;
+  sDPBankName: string;
+  /** It shows shares, and takes holds, on a page of its own. */
+  hasOwnPage?: boolean;
+}
+
+export const depositoryBanks: readonly DepositoryBank[] = [
+  { sDPBankId: 'HDFC', sDPBankName: 'Harbour Bank Depository' },
+  { sDPBankId: 'SHCIL', sDPBankName: 'Brightway Custody' },
+  { sDPBankId: 'VOSK', sDPBankName: 'Vale Bank' },
+  { sDPBankId: 'UCOHOLDSYNC', sDPBankName: 'Meru Bank', hasOwnPage: true },
+];
+
+export const depositoryAccounts = ({ userCode }: Client) =>
+  depositoryBanks.map(({ sDPBankId }, index) => ({
+    sDPBankId,
+    ClientBeneficiaryId: `${userCode}000${index + 1}`,
+    BeneficiaryId: `IN3000${userCode}${index + 1}`,
+  }));
+
+export interface HoldRecord {
+  at: Date;
+  bank: string;
+  symbol: string;
+  isin: string;
+  quantity: number;
+  type: 'Hold' | 'Release';
+  failed: boolean;
+}
+
+/** Every hold and release of a client, the newest first. */
+export const holdsOf = kept((_client: Client): HoldRecord[] => []);

@@ -1,0 +1,52 @@
+import { type Day, rangeErrors, today, writeDay } from '@/core/days';
+import { LoadedList, type Page } from '@/core/lists/LoadedList';
+import { type Answer, request, type WebServiceResponse } from '@/core/request';
+
+/** A report that is read with the filters that the client sends. */
+export abstract class FilteredReport<Row extends object> extends LoadedList<Row> {
+  FromDate: Day = today();
+  ToDate: Day = today();
+  /** What the rows on show were read with: their days, and the other filters. */
+  shownDays = '';
+  shownFilters = '';
+  /** Why the last report was refused, in the broker's words. */
+  refusal = '';
+
+  protected abstract readonly method: string;
+  /** The days don't count. */
+  protected abstract readonly isOfAllDays: boolean;
+  protected abstract requestText(): string;
+  /** The filters beside the days, as the client reads them. */
+  protected abstract filtersText(): string;
+  protected abstract rowsOf(reply: WebServiceResponse): Row[];
+
+  async submit(): Promise<void> {
+    if (this.isOfAllDays || !rangeErrors(this.FromDate, this.ToDate)) await this.doRefresh();
+  }
+
+  /** Rows that are there stay, with their own filters named, until there are others. */
+  protected override async load(_page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
+    const filters = { shownDays: this.daysText(), shownFilters: this.filtersText() };
+    if (this.rowsOnShow.length === 0) Object.assign(this, filters);
+    this.refusal = '';
+    const answer = await request('payments', this.method, this.requestText(), {
+      signal,
+      read: (reply) =>
+        reply.ResponseStatus === false ? { refusal: reply.ResponseString } : { rows: this.rowsOf(reply) },
+    });
+    if (!answer?.reply) return answer as Answer<Page<Row>> | undefined;
+    const { rows, refusal = '' } = answer.reply;
+    if (!rows) {
+      this.refusal = refusal;
+      return { failure: 'unreadable' };
+    }
+    Object.assign(this, filters);
+    return { reply: { rows } };
+  }
+
+  private daysText(): string {
+    if (this.isOfAllDays) return 'All dates';
+    const [from, to] = [writeDay(this.FromDate), writeDay(this.ToDate)];
+    return from === to ? from : `${from} – ${to}`;
+  }
+}

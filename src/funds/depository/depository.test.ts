@@ -1,0 +1,140 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Global } from '@/core/Global';
+import { Device } from '@/platform/Device';
+import type { PageOverApp } from '@/platform/pageOverApp';
+import { eventually, type FakeServices } from '@/testing/fakeServices';
+import { lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
+import { fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
+import { errorOf, type HoldKind } from './holdRequest';
+import type { DPHoldingRow } from './holdingRow';
+import { submitHold } from './sendHold';
+
+const row = (name: string, blocked: number, available: number) =>
+  [
+    '',
+    '',
+    '',
+    '',
+    '',
+    '',
+    name,
+    `INE${name}`,
+    blocked + available,
+    blocked,
+    available,
+    '',
+    0,
+    0,
+    0,
+    '0.004',
+  ].join('|');
+
+const banks = {
+  Table: ['HDFC', 'SHCIL', 'UCOHOLDSYNC'].map((id) => ({ sDPBankId: id, sDPBankName: `${id} Bank` })),
+  Table1: ['HDFC', 'SHCIL', 'UCOHOLDSYNC'].map((id) => ({
+    sDPBankId: id,
+    BeneficiaryId: `b-${id}`,
+    ClientBeneficiaryId: `c-${id}`,
+  })),
+  Table2: [{ NewZentraLink: 'https://broker.test/' }],
+};
+
+const answered = (ResponseString: string, more = {}) => ({ ResponseStatus: true, ResponseString, ...more });
+
+let services: FakeServices;
+let model: fn_HoldingViewViewModel;
+beforeEach(async () => {
+  services = startTrading({}, { DISPLAY_MAPPED_DP_BANK: 'ON' });
+  services.answer('getDPBankAndClientBeneficiaryId', answered(JSON.stringify(banks)));
+  services.answer('GetDPDetails', answered([row('ASTERA', 10, 80), row('CALDERA', 0, 5)].join('$')));
+  model = new fn_HoldingViewViewModel();
+  await model.Initialize();
+});
+
+const sentFields = (method: string) =>
+  services.sent(method).map((text) => decodeURIComponent(text).split('|'));
+
+async function submit(kind: HoldKind, all = false): Promise<void> {
+  const submitted = submitHold(model, kind, all);
+  await Promise.resolve();
+  lastQuestion().answer(true);
+  await submitted;
+}
+
+const entered = (Quantity: string, chkBoxHold = true, balance = 100) =>
+  ({ Quantity, chkBoxHold, nAvailDPBalanceQty: balance, nBlockQty: balance }) as DPHoldingRow;
+
+it.each<[string, DPHoldingRow, boolean, string]>([
+  [
+    'too much',
+    entered('101'),
+    false,
+    'Quantity to Hold should not be greater than Available DP Balance Quantity',
+  ],
+  ['no number', entered('1.5'), false, 'Please enter valid quantity'],
+  ['nothing', entered(''), false, 'Please enter quantity'],
+  ['zero', entered('0'), false, 'Please enter valid quantity.'],
+  ['what is not ticked', entered('5', false), false, 'Please check for hold request.'],
+  ['all of nothing', entered('', true, 0), true, 'Quantity to Hold not available.'],
+  ['all', entered(''), true, ''],
+  ['a part', entered('100'), false, ''],
+])('checks a hold of %s', (_what, holding, all, message) => {
+  expect(errorOf(holding, 'hold', all)).toBe(message);
+});
+
+it('holds the ticked shares of the account on show, whatever the filter names by then', async () => {
+  services.answer('ProcessDPHoldRequest', answered(row('ASTERA', 90, 0)));
+  Object.assign(model.rowsOnShow[0]!, { chkBoxHold: true, Quantity: '50' });
+  model.DPBankSel = model.DPBankList[1];
+  model.DPBankSelectionChanged();
+  await submit('hold');
+  const [fields] = sentFields('ProcessDPHoldRequest');
+  expect(fields!.slice(9)).toEqual(['HDFC', 'b-HDFC', 'c-HDFC', '1,8', 'ASTERA$INEASTERA$50', 'KOVA']);
+  expect(model.rowsOnShow.map(({ nBlockQty }) => nBlockQty)).toEqual([90]);
+  expect(lastAlert()).toBe('[PG32]');
+});
+
+it('sends nothing after a no, and nothing twice', async () => {
+  model.chkBoxAllHold = true;
+  const first = submitHold(model, 'hold', true);
+  await submitHold(model, 'hold', true);
+  lastQuestion().answer(false);
+  await first;
+  expect(services.sent('ProcessDPHoldRequest')).toEqual([]);
+});
+
+it('goes on with a release after a warning, once at most', async () => {
+  const warning = answered('data|of|warning', { ResponseObject: 'Take care' });
+  services.answer('ProcessDPReleaseRequest', warning);
+  Object.assign(model.rowsOnShow[0]!, { chkBoxHold: true });
+  await submit('release', true);
+  const ends = sentFields('ProcessDPReleaseRequest').map((fields) => fields.slice(13).join('|'));
+  expect(ends).toEqual(['ASTERA$INEASTERA$10|KOVA|false|', '|KOVA|true|data*#*of|warning']);
+});
+
+it('says that it is not known what became of a hold without an answer, and reads again', async () => {
+  services.answer('ProcessDPHoldRequest', new Error('no network'));
+  model.chkBoxAllHold = true;
+  await submit('hold', true);
+  expect(lastAlert()).toContain('It is not known if the hold was made');
+  await eventually(() => expect(services.sent('GetDPDetails')).toHaveLength(2));
+});
+
+it("reads what a bank's page has shown as soon as that is over, and shows nothing of another account", async () => {
+  let close = () => {};
+  const page: PageOverApp = {
+    markupOf: () => Promise.resolve('EMBERON_LOADING_COMPLETED'),
+    close: () => close(),
+    closed: new Promise((resolve) => (close = resolve)),
+  };
+  const open = vi.spyOn(Device, 'openPageOverApp').mockReturnValue(page);
+  services.answer('GetDPDetails', answered('page?of=bank'));
+  services.answer('GetUsersDPDetailsFromDB', answered(row('JALTECH', 0, 1)));
+  model.DPBankSel = model.DPBankList[2];
+  model.DPBankSelectionChanged();
+  await model.GetDPDetails();
+  expect([model.rowsOnShow, model.isOnBankPage]).toEqual([[], true]);
+  expect(open.mock.lastCall?.[0]).toBe('https://broker.test/DPGateway/page?of=bank');
+  await eventually(() => expect(model.rowsOnShow.map(({ ScripName }) => ScripName)).toEqual(['JALTECH']));
+  expect(Global.Popup.showAlert).not.toHaveBeenCalled();
+});

@@ -1,0 +1,207 @@
+import { LivePrices } from '@/channel/LivePrices';
+import { isSameScrip } from '@/channel/ScripMap';
+import { C_S_OFF, C_S_ON } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { LoadedList, type Page } from '@/core/lists/LoadedList';
+import { logFailures } from '@/core/logFailures';
+import { fixedDecimals, numberOf } from '@/core/numbers';
+import { positional } from '@/core/records';
+import { type Answer, request } from '@/core/request';
+import { lastPriceOf } from '../lastPriceOf';
+import {
+  accountFields,
+  type ClientBeneficiaryRecord,
+  type DepositoryAccount,
+  type DPBankRecord,
+  productWord,
+} from '@/trading/depositoryAccount';
+import { canHoldHere, hasLivePrices, wayOf } from './banks';
+import { type DPHoldingRow, readDepositoryHoldings } from './holdingRow';
+import { visitDepositoryPage } from './depositoryPage';
+
+export const fileTag = 'dp_HoldingView';
+export const errorTitle = 'Holding View Error!';
+
+interface Banks {
+  Table?: DPBankRecord[];
+  Table1?: ClientBeneficiaryRecord[];
+  Table2?: { NewZentraLink: string }[];
+}
+
+interface Details {
+  refusal?: string;
+  /** For a bank with a page of its own, what leads there. */
+  text: string;
+  rows: DPHoldingRow[];
+}
+
+/** The shares in the client's account at a depository bank. */
+export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
+  DPBankList: DPBankRecord[] = [];
+  ClientBenifList: ClientBeneficiaryRecord[] = [];
+  /** What the filter names; its shares are on show once they have been asked for. */
+  DPBankSel: DPBankRecord | undefined;
+  ClientBenifSel: ClientBeneficiaryRecord | undefined;
+  /** Whose shares are on show: orders, holds and releases are for this account. */
+  account: DepositoryAccount | undefined;
+  /** A hold or a release is being asked about or on its way. */
+  isSending = false;
+  /** Where the broker's pages about depositories are. */
+  NewZentraLink = '';
+  /** The bank shows the shares on a page of its own, and none have been read since. */
+  isOnBankPage = false;
+  private allAccounts: ClientBeneficiaryRecord[] = [];
+  private prices = new LivePrices((price, scrip) => {
+    const row = this.rows.find((each) => isSameScrip(each, scrip));
+    if (!row) return;
+    const last = lastPriceOf(price);
+    if (last !== row.LTP) row.LTPTrend = last > row.LTP ? 'up' : 'down';
+    row.LTP = last;
+    row.StockValue = fixedDecimals(row.nFreeDPBalanceQty * last, 2);
+  });
+
+  get hasLivePrices(): boolean {
+    return hasLivePrices(this.account?.bank.sDPBankId);
+  }
+
+  get TotalStockValue(): string {
+    const paise = this.rowsOnShow.reduce((sum, row) => sum + Math.round(numberOf(row.StockValue) * 100), 0);
+    return fixedDecimals(paise / 100, 2);
+  }
+
+  get HoldButtonVisible(): boolean {
+    return canHoldHere(this.account?.bank.sDPBankId);
+  }
+
+  get ReleaseButtonVisible(): boolean {
+    return this.HoldButtonVisible && Global.dConfigMaster.DP_RELEASE_VISIBLE !== C_S_OFF;
+  }
+
+  get chkBoxAllHold(): boolean {
+    return this.rowsOnShow.length > 0 && this.rowsOnShow.every(({ chkBoxHold }) => chkBoxHold);
+  }
+
+  set chkBoxAllHold(ticked: boolean) {
+    for (const row of this.rowsOnShow) row.chkBoxHold = ticked;
+  }
+
+  override identityOf({ ISIN, ScripName }: DPHoldingRow): string {
+    return `${ISIN}:${ScripName}`;
+  }
+
+  /** Reads the client's banks and accounts, then the shares in the first of them. */
+  async Initialize(): Promise<void> {
+    const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
+    const text = positional([UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion]);
+    this.clear();
+    this.isWCFReqInProgress = true;
+    const answer = await request('payments', 'getDPBankAndClientBeneficiaryId', text, {
+      signal: this.questions.newest('banks'),
+      read: ({ ResponseString = '' }) => JSON.parse(ResponseString) as Banks,
+    });
+    if (!answer) return;
+    this.isWCFReqInProgress = false;
+    this.hasFailed = !answer.reply;
+    if (!answer.reply) return;
+    const { Table = [], Table1 = [], Table2 = [] } = answer.reply;
+    this.DPBankList = Table;
+    this.allAccounts = Table1;
+    this.NewZentraLink = `${Table2[0]?.NewZentraLink ?? ''}DPGateway/`;
+    this.DPBankSel = this.DPBankList[0];
+    this.DPBankSelectionChanged();
+    if (this.DPBankSel && this.ClientBenifSel) await this.GetDPDetails();
+  }
+
+  /** Another bank has been chosen: its accounts are offered. */
+  DPBankSelectionChanged(): void {
+    const ofBankOnly = Global.dConfigMaster.DISPLAY_MAPPED_DP_BANK === C_S_ON;
+    this.ClientBenifList = this.allAccounts.filter(
+      ({ sDPBankId }) => !ofBankOnly || sDPBankId === this.DPBankSel?.sDPBankId,
+    );
+    this.ClientBenifSel = this.ClientBenifList[0];
+  }
+
+  /** Shows the shares of the account that the filter names. */
+  async GetDPDetails(): Promise<void> {
+    const { DPBankSel: bank, ClientBenifSel: beneficiary } = this;
+    if (!bank) return Global.Popup.showAlert(errorTitle, 'DP bank id not mapped');
+    if (!beneficiary) return Global.Popup.showAlert(errorTitle, 'Client beneficiary id not mapped');
+    const isOther = beneficiary !== this.account?.beneficiary || bank !== this.account.bank;
+    if (isOther) this.clear();
+    this.account = { bank, beneficiary };
+    await this.doRefresh();
+  }
+
+  /** Nothing could be read yet, not even the banks. */
+  override retry(): Promise<void> {
+    return this.account ? super.retry() : this.Initialize();
+  }
+
+  protected override async load(
+    _page: number,
+    signal: AbortSignal,
+  ): Promise<Answer<Page<DPHoldingRow>> | undefined> {
+    const { account } = this;
+    if (!account) return { reply: { rows: [] } };
+    const way = wayOf(account.bank.sDPBankId);
+    this.isOnBankPage = false;
+    const answer = await this.askFor('GetDPDetails', account, signal, way === 'answer');
+    const text = answer?.reply?.text;
+    if (way === 'answer' || !text) return this.taken(answer);
+    this.isOnBankPage = true;
+    void visitDepositoryPage(this, account, text);
+    return { reply: { rows: [] } };
+  }
+
+  /** After a visit of a bank's page, the broker knows what was shown there. */
+  async readFromBankPage(account: DepositoryAccount): Promise<void> {
+    if (this.account !== account) return;
+    const signal = this.questions.newest('rows');
+    const answer = this.taken(await this.askFor('GetUsersDPDetailsFromDB', account, signal, true));
+    if (answer?.reply) this.show(answer.reply.rows);
+  }
+
+  /** What is on show from now on: the answer to a hold or a release, or what was read of a bank's page. */
+  show(rows: readonly DPHoldingRow[]): void {
+    this.clear();
+    this.rows = [...rows];
+    this.isOnBankPage = false;
+    this.rearrange();
+  }
+
+  override release(): void {
+    super.release();
+    this.prices.release();
+    this.account = undefined;
+  }
+
+  private askFor(method: string, account: DepositoryAccount, signal: AbortSignal, hasRows: boolean) {
+    return request('payments', method, positional([...accountFields(account), productWord]), {
+      signal,
+      read: ({ ResponseStatus, ResponseString = '' }): Details => ({
+        refusal: ResponseStatus ? undefined : ResponseString || 'The depository gave no answer.',
+        text: ResponseStatus ? ResponseString : '',
+        rows: ResponseStatus && hasRows ? readDepositoryHoldings(ResponseString, fileTag) : [],
+      }),
+    });
+  }
+
+  /** Says why there are no shares, where the depository gave a reason. */
+  private taken(answer: Answer<Details> | undefined): Answer<Page<DPHoldingRow>> | undefined {
+    if (!answer?.reply) return answer;
+    const { refusal, rows } = answer.reply;
+    if (refusal) {
+      Global.Popup.showAlert(errorTitle, refusal);
+      return { failure: 'unreadable' };
+    }
+    return { reply: { rows } };
+  }
+
+  protected override rearrange(): void {
+    super.rearrange();
+    const priced = this.hasLivePrices ? this.rows.filter(({ Token }) => Token !== '') : [];
+    this.prices.follow(priced.map(({ MktSegId, Token }) => ({ MktSegId, Token })));
+  }
+}
+
+logFailures(fn_HoldingViewViewModel, fileTag);

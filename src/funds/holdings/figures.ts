@@ -1,0 +1,65 @@
+import { fixedDecimals, numberOf } from '@/core/numbers';
+import { cells, GetCellValue, type Holding, type Part, quantityIn, type Source } from './holding';
+
+/** Which shares each view of the holdings counts. */
+export const views = {
+  COMBINED: ['DP', 'POOL', 'SAR', 'Today'],
+  DPPOOL: ['DP', 'POOL'],
+  SAR: ['SAR', 'Today'],
+} as const satisfies Record<string, readonly Source[]>;
+
+export type View = keyof typeof views;
+
+/** No number when one of the cells that it adds up is missing. */
+export const quantityOf = ({ dtCells }: Holding, view: View, part: Part): number =>
+  views[view].reduce((sum, source) => sum + quantityIn(dtCells, source, part), 0);
+
+/** A view lists what has shares there; a missing number of them is not none. */
+export const isInView = ({ dtCells }: Holding, view: View): boolean =>
+  view === 'COMBINED' || views[view].some((source) => quantityIn(dtCells, source, 'total') !== 0);
+
+export const averageOf = ({ dtCells }: Holding): number =>
+  Number(GetCellValue(cells.averagePrice, dtCells)) || 0;
+
+/** The value of so many shares at the price of the first exchange. */
+export function getIndividualStockValue({ Childs: [first] }: Holding, quantity: number): string {
+  return fixedDecimals((quantity || 0) * (first?.LTP ?? 0), 2);
+}
+
+/** What a holding is worth in a view, and what it has gained; each none while it isn't known. */
+export function figuresOf(holding: Holding, view: View) {
+  const quantity = quantityOf(holding, view, 'free') || 0;
+  const { LTP = 0, ClosePrice = 0 } = holding.Childs[0] ?? {};
+  const average = averageOf(holding);
+  const gainOver = (price: number) =>
+    LTP > 0 && price > 0 ? fixedDecimals((LTP - price) * quantity, 2) : undefined;
+  return {
+    quantity,
+    value: LTP > 0 ? getIndividualStockValue(holding, quantity) : undefined,
+    today: gainOver(ClosePrice),
+    sincePurchase: gainOver(average),
+    invested: fixedDecimals(average * quantity, 2),
+  };
+}
+
+type Figures = ReturnType<typeof figuresOf>;
+
+const paise = (rupees: string | undefined) => Math.round(numberOf(rupees) * 100);
+
+/** The sums of all holdings, exactly of what the rows show; none for what no row knows. */
+export function totalsOf(holdings: readonly Holding[]) {
+  const all = holdings.map((holding) => figuresOf(holding, 'COMBINED'));
+  const sum = (figure: 'value' | 'invested' | 'today') =>
+    all.some((figures: Figures) => figures[figure] !== undefined)
+      ? all.reduce((total, figures) => total + paise(figures[figure]), 0)
+      : undefined;
+  const written = (total: number | undefined) =>
+    total === undefined ? undefined : fixedDecimals(total / 100, 2);
+  const [value, invested, today] = [sum('value'), sum('invested'), sum('today')];
+  return {
+    OverallStockValue: written(value),
+    InvestedVal: written(invested),
+    MtmVal: written(today),
+    NetMtm: written(value === undefined ? undefined : value - (invested ?? 0)),
+  };
+}

@@ -1,0 +1,190 @@
+import { markRaw } from 'vue';
+import { LivePrices } from '@/channel/LivePrices';
+import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { ScripMap } from '@/channel/ScripMap';
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+import { LoadedList, type Page } from '@/core/lists/LoadedList';
+import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
+import { logFailures } from '@/core/logFailures';
+import { numberOf } from '@/core/numbers';
+import { IsAllowedClientFacility } from '@/core/permissions';
+import type { Field } from '@/core/records';
+import { type Answer, request } from '@/core/request';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { GetChangeInRs } from '@/trading/methods/changes';
+import { GetExchangeName, GetMappedMarketSegmentId } from '@/trading/methods/segments';
+import { lastPriceOf } from '../lastPriceOf';
+import { figuresOf, isInView, quantityOf, totalsOf, type View } from './figures';
+import { type ExchangeHolding, type Holding, nameOf, readHoldings } from './holding';
+
+const fileTag = 'tr_rpt_StockView';
+const tablet = '5';
+
+/** Prices are shown so many milliseconds apart: the eye follows no more, however many shares there are. */
+const drawingPause = 250;
+
+/** What the lists can be sorted by: scrip, quantity, value, today's gain, gain since the purchase. */
+export type SortProperty = 1 | 2 | 3 | 4 | 5;
+
+const sortKeys: Record<SortProperty, (holding: Holding, view: View) => string | number> = {
+  1: nameOf,
+  2: (holding, view) => quantityOf(holding, view, 'total'),
+  3: (holding, view) => Number(figuresOf(holding, view).value),
+  4: (holding, view) => Number(figuresOf(holding, view).today),
+  5: (holding, view) => Number(figuresOf(holding, view).sincePurchase),
+};
+
+/** The client's shares over all exchanges and places, at their live prices. */
+export class fn_StockViewViewModel extends LoadedList<Holding> {
+  protected override readonly rereadOn = ['trade', 'reconnection'] as const;
+  view: View = 'COMBINED';
+  /** The three lists hold the same holdings. */
+  CombineStocks: Holding[] = [];
+  DPPOOLStocks: Holding[] = [];
+  SARTODAYSStock: Holding[] = [];
+  totals: Partial<ReturnType<typeof totalsOf>> = {};
+  sortProperty: SortProperty = 1;
+  /** 1 ascending, 2 descending. */
+  sortOrder: 1 | 2 = 1;
+  private byScrip = markRaw(new ScripMap<ExchangeHolding>());
+  private changed = markRaw(new Map<ExchangeHolding, fn_MultiTouchLineResponse>());
+  private isDrawingPlanned = false;
+  private prices = new LivePrices((price, scrip) => {
+    this.changed.set(this.byScrip.get(scrip)!, price);
+    this.planDrawing();
+  }, 'LTLREQ');
+
+  override get rowsOnShow(): Holding[] {
+    return this[listOf[this.view]];
+  }
+
+  override get state() {
+    const state = super.state;
+    return state === 'filled' && this.rowsOnShow.length === 0 ? 'empty' : state;
+  }
+
+  override identityOf(holding: Holding): string {
+    return `${nameOf(holding)}:${holding.Childs[0]?.Token}`;
+  }
+
+  protected override async load(
+    _page: number,
+    signal: AbortSignal,
+  ): Promise<Answer<Page<Holding>> | undefined> {
+    const answer = await request('trading', 'GetStockViewEmberon', holdingsRequest(), {
+      signal,
+      read: ({ ResponseStatus, ResponseString }) => {
+        if (ResponseStatus) return { rows: readHoldings(ResponseString, fileTag) };
+        return { refusal: ResponseString || 'The broker gave no holdings.' };
+      },
+    });
+    if (!answer?.reply) return answer as Answer<Page<Holding>> | undefined;
+    const { rows, refusal } = answer.reply;
+    if (!rows) {
+      void ViewGlobal.Popup.show({ title: 'Stock View Error', text: refusal, buttons: [{ text: 'OK' }] });
+      return { failure: 'unreadable' };
+    }
+    this.takeOver(rows);
+    return { reply: { rows } };
+  }
+
+  setSortProperty(property: SortProperty, view: View): void {
+    this.sortProperty = property;
+    this.PerformSortingBasedOnFilter(view);
+  }
+
+  setSortOrder(order: 1 | 2, view: View): void {
+    this.sortOrder = order;
+    this.PerformSortingBasedOnFilter(view);
+  }
+
+  /** Prices that come later move no row: the client would lose sight of it. */
+  PerformSortingBasedOnFilter(view: View): void {
+    // What was paid is known of a holding as a whole only.
+    if (this.sortProperty === 5 && view !== 'COMBINED') return;
+    const keyOf = sortKeys[this.sortProperty];
+    const order = this.sortOrder === 1 ? ascending : descending;
+    this[listOf[view]] = sortedBy(this[listOf[view]], (holding) => keyOf(holding, view), order);
+  }
+
+  override release(): void {
+    super.release();
+    this.prices.release();
+    this.changed.clear();
+  }
+
+  private takeOver(rows: Holding[]): void {
+    this.CombineStocks = rows;
+    this.DPPOOLStocks = rows.filter((holding) => isInView(holding, 'DPPOOL'));
+    this.SARTODAYSStock = rows.filter((holding) => isInView(holding, 'SAR'));
+    this.sortProperty = 1;
+    this.sortOrder = 1;
+    this.PerformSortingBasedOnFilter('COMBINED');
+    this.byScrip.clear();
+    const priced = this.CombineStocks.flatMap(({ Childs }) => Childs).filter(
+      ({ ExchangeAllowed }) => ExchangeAllowed,
+    );
+    for (const holding of priced) this.byScrip.set(holding, holding);
+    this.totals = totalsOf(this.CombineStocks);
+    this.prices.follow(priced.map(({ MktSegId, Token }) => ({ MktSegId, Token })));
+  }
+
+  private planDrawing(): void {
+    if (this.isDrawingPlanned) return;
+    this.isDrawingPlanned = true;
+    ViewGlobal.Timeout(() => {
+      this.isDrawingPlanned = false;
+      this.takePrices();
+    }, drawingPause);
+  }
+
+  private takePrices(): void {
+    for (const [holding, price] of this.changed) {
+      const [change, , , percentage] = GetChangeInRs(price.LTP, price.ClosePrice, price.PriceFormat, true);
+      Object.assign(holding, {
+        LTP: lastPriceOf(price) || holding.LTP,
+        ClosePrice: numberOf(price.ClosePrice),
+        NetChangeInRs: change,
+        NetChangeInPerc: percentage,
+      });
+    }
+    this.changed.clear();
+    this.totals = totalsOf(this.CombineStocks);
+  }
+}
+
+const listOf = { COMBINED: 'CombineStocks', DPPOOL: 'DPPOOLStocks', SAR: 'SARTODAYSStock' } as const;
+
+const cashSegments = [tags.C_V_NSE_CASH, tags.C_V_BSE_CASH, tags.C_V_MSX_CASH] as const;
+
+/** The exchanges whose shares the client may see, in the order of the login's reply. */
+function exchangesOf(allowed: string): string {
+  const seen = allowed
+    .split('$')
+    .map(Number)
+    .filter((id) => (cashSegments as readonly number[]).includes(id))
+    .filter((id) => IsAllowedClientFacility(Global.DeviceType, GetMappedMarketSegmentId(id)));
+  return ['COMBINED', ...seen.map((id) => GetExchangeName(id)), ''].join('$');
+}
+
+function holdingsRequest(): Field[] {
+  const user = Global.User;
+  return [
+    [tags.C_V_TAG_USERID, user.UserId],
+    [tags.C_V_TAG_USERCODE, user.UserCode],
+    [tags.C_V_TAG_GROUPID, user.GroupId],
+    [tags.C_V_TAG_GROUPCODE, user.GroupCode],
+    [tags.C_V_TAG_SYMBOL, ''],
+    [tags.C_V_TAG_MANAGERVERSION, user.ManagerVersion],
+    ['ISIN', ''],
+    ['EA', exchangesOf(user.ExchangeAllowedVal)],
+    [
+      tags.C_V_TAG_ISTABLETDEVICE,
+      Global.applicationType === Global.TABLET ? tablet : tags.C_S_HTML_MOBILE_DEVICE,
+    ],
+    [tags.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
+  ];
+}
+
+logFailures(fn_StockViewViewModel, fileTag);

@@ -1,0 +1,64 @@
+import { Global } from '@/core/Global';
+import { menuTabs } from '@/core/menuTitles';
+import type { ScreenController } from '@/core/ScreenModel';
+import { TitledScreen } from '@/core/TitledScreen';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { fn_FundAllocationWithdrawalViewModel } from './fn_FundAllocationWithdrawalViewModel';
+import { fn_FundWithdrawalCancellationModel } from './fn_FundWithdrawalCancellationModel';
+import { fn_LedgerReportViewModel } from './fn_LedgerReportViewModel';
+import { fn_PGFundsReportViewModel } from './fn_PGFundsReportViewModel';
+import { fn_PrioritySettings } from './fn_PrioritySettings';
+import { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
+import { fn_ToClientAccountViewModel } from './fn_ToClientAccountViewModel';
+
+const order = ['TBA', 'TCA', 'FR', 'FAW', 'PS', 'FWC', 'LR'] as const;
+export type TransferTab = (typeof order)[number];
+
+const named = new Map(Object.values(menuTabs).map((tab) => [tab.prefix, tab]));
+
+/** All that the client does with money between his bank, the broker and its products. */
+export class TFCtrl extends TitledScreen implements ScreenController {
+  protected readonly menuId = '1051';
+  protected readonly ownTitle = 'Transfer Funds';
+  /** A form and the filters of a report stay as they are between two visits; each tab reads its content anew. */
+  readonly models = {
+    TBA: new fn_ToBrokerAccountViewModel(),
+    TCA: new fn_ToClientAccountViewModel(),
+    FR: new fn_PGFundsReportViewModel(),
+    FAW: new fn_FundAllocationWithdrawalViewModel(),
+    PS: new fn_PrioritySettings(),
+    FWC: new fn_FundWithdrawalCancellationModel(),
+    LR: new fn_LedgerReportViewModel(),
+  };
+  private chosen: TransferTab | undefined;
+
+  /** The broker's menu says which there are, and what they are called. */
+  get tabs(): { id: TransferTab; title: string }[] {
+    return order
+      .filter((id) => Global[`${id}Status`] ?? true)
+      .map((id) => ({ id, title: Global[`${id}MenuName`] ?? named.get(id)!.title }));
+  }
+
+  get tab(): TransferTab | undefined {
+    return this.tabs.some(({ id }) => id === this.chosen) ? this.chosen : this.tabs[0]?.id;
+  }
+
+  /** Each tab is a screen of its own in the menu, too, which leads here. */
+  override entering(): void {
+    super.entering();
+    const { name } = ViewGlobal.State.current;
+    this.onSlideMove(
+      order.find((id) => (Global[`${id}MenuStateName`] ?? named.get(id)!.state) === name) ?? order[0],
+    );
+  }
+
+  leaving(): void {
+    Object.values(this.models).forEach((model) => model.release());
+  }
+
+  onSlideMove(tab: TransferTab): void {
+    this.leaving();
+    this.chosen = tab;
+    if (this.tab) void this.models[this.tab].Initialize();
+  }
+}

@@ -1,0 +1,264 @@
+import { C_S_OFF, C_S_ON } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { Questions } from '@/core/Questions';
+import { request } from '@/core/request';
+import { ScreenModel } from '@/core/ScreenModel';
+import { amountOf } from '../amounts';
+import { asReceived } from '../requestHead';
+import { whileBusy } from '../whileBusy';
+import {
+  accountPlaceholder,
+  type AccountRow,
+  bankPlaceholder,
+  type BankRow,
+  type Defaults,
+  isAccount,
+  isBank,
+  loadAccounts,
+  loadBanks,
+  readTables,
+} from './banksAndAccounts';
+import {
+  type AllocationField,
+  entries,
+  isChosen,
+  type Lists,
+  type ddlFrom,
+  nothing,
+  type Way,
+  ways,
+} from './allocationWays';
+import { readReport, type ReportRow } from './PaymentReport';
+import type { FormError } from './payInErrors';
+
+/** The form by which the client moves money between his products, or takes it out of one. */
+export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
+  way: Way = 'product';
+  /** The balances, as the broker lays them out. */
+  dtRows: ReportRow[] = [];
+  FromList: ddlFrom[] = [nothing];
+  FromSel: ddlFrom = nothing;
+  ToList: ddlFrom[] = [nothing];
+  ToSel: ddlFrom = nothing;
+  Amount = '';
+  PGBankList: BankRow[] = [bankPlaceholder];
+  PGBankSelected: BankRow | undefined;
+  BankAccList: AccountRow[] = [accountPlaceholder];
+  BankAccSelected: AccountRow | undefined;
+  /** A withdrawal names the bank and the account that it goes to. */
+  PGBankSelectionInFW = false;
+  error: FormError<AllocationField> | undefined;
+  /** What became of the last request, in the broker's words. */
+  ResponseMessage = '';
+  isRefused = false;
+  hasFailed = false;
+  /** One request at a time. */
+  isSending = false;
+  private lists: Lists = {};
+  private defaults: Defaults = { bankId: '', account: '' };
+  private questions = new Questions();
+
+  get hasPeriodicities(): boolean {
+    return Global.dConfigMaster.PERIODICITY !== C_S_OFF;
+  }
+
+  get isWithdrawal(): boolean {
+    return this.way === 'withdrawal';
+  }
+
+  /** The tab is shown. Who moved money between periods last is likely to do so again. */
+  Initialize(): Promise<void> {
+    this.chooseWay(this.isWithdrawal ? 'product' : this.way);
+    return this.RefreshClick();
+  }
+
+  chooseWay(way: Way): void {
+    this.way = way;
+    this.ResponseMessage = '';
+    this.offerAnew();
+  }
+
+  /** Reads the balances, then what money can be taken from. */
+  async RefreshClick(): Promise<void> {
+    const signal = this.questions.newest('balances');
+    const { UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn } = Global.User;
+    const mode = this.isWithdrawal ? '2' : '1';
+    const asked = [UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn, mode];
+    const balances = await whileBusy(
+      request('payments', 'GetProductBalanceTable', asReceived(asked), { signal }),
+    );
+    if (!balances) return;
+    const [table = '', bankSelection] = (balances.reply?.ResponseObject ?? '').split('^');
+    if (balances.reply) {
+      this.dtRows = readReport(table);
+      if (table) this.PGBankSelectionInFW = bankSelection === C_S_ON;
+    }
+    const answer = await whileBusy(
+      request('payments', 'GetFundAllocationWithdrawalComboItems', asReceived(sessionFields()), {
+        signal,
+        read: readTables<Lists>,
+      }),
+    );
+    if (!answer) return;
+    this.hasFailed = !answer.reply || !balances.reply;
+    if (!answer.reply) return;
+    this.lists = answer.reply;
+    this.offerAnew();
+  }
+
+  /** Where the money can go depends on where it comes from. */
+  async FromSelected(): Promise<void> {
+    this.questions.drop('to', 'banks', 'accounts');
+    this.offerTo([nothing]);
+    this.forgetBanks();
+    if (this.isWithdrawal) {
+      if (this.PGBankSelectionInFW && isChosen(this.FromSel)) await this.loadBanks();
+      return;
+    }
+    if (!isChosen(this.FromSel)) return;
+    const { toList, name, toId } = ways[this.way];
+    const text = asReceived([...sessionFields(), this.way === 'product', this.FromSel.Value]);
+    const answer = await whileBusy(
+      request('payments', 'GetFundAllocationWithdrawalToComboItems', text, {
+        signal: this.questions.newest('to'),
+        read: (reply) => entries(readTables<Lists>(reply)[toList!], name, toId!),
+      }),
+    );
+    if (!answer) return;
+    this.hasFailed = !answer.reply;
+    if (answer.reply) this.offerTo(answer.reply);
+  }
+
+  /** Another bank has been chosen: its accounts are asked for. */
+  async PGBankSelFromFE(): Promise<void> {
+    this.questions.drop('accounts');
+    this.BankAccList = [accountPlaceholder];
+    this.BankAccSelected = this.BankAccList[0];
+    if (!isBank(this.PGBankSelected)) return;
+    const signal = this.questions.newest('accounts');
+    const names = { errorTitle: 'Fund Allocation/Withdrawal Error!', usualWord: 'Zentra' };
+    const accounts = await loadAccounts(this.FromSel.Value, this.PGBankSelected.sMasterBankId, signal, names);
+    if (!accounts) return;
+    this.BankAccList = accounts;
+    const usual = this.BankAccList.find(({ sAccountNo }) => sAccountNo === this.defaults.account);
+    // Behind the placeholder stands the first account.
+    this.BankAccSelected = usual ?? this.BankAccList[1] ?? this.BankAccList[0];
+  }
+
+  async SubmitClick(): Promise<void> {
+    if (this.isSending) return;
+    this.ResponseMessage = '';
+    this.error = this.firstError();
+    if (this.error) return;
+    this.isSending = true;
+    try {
+      const { method } = ways[this.way];
+      const answer = await whileBusy(request('payments', method, this.requestText()));
+      if (!answer) return;
+      await this.tell(answer.reply?.ResponseStatus === true, answer.reply?.ResponseString, answer.failure);
+    } finally {
+      this.isSending = false;
+    }
+  }
+
+  ClearClick(): void {
+    this.ResponseMessage = '';
+    this.offerAnew();
+  }
+
+  release(): void {
+    this.questions.drop();
+  }
+
+  private async tell(isTaken: boolean, text = '', failure?: string): Promise<void> {
+    const unanswered =
+      failure === 'not sent'
+        ? 'The request could not be sent. Please try again.'
+        : 'There was no answer. It is not known if your request was taken: look at the balances first.';
+    this.isRefused = !isTaken;
+    this.ResponseMessage = failure ? unanswered : text;
+    if (isTaken) this.Amount = '';
+    if (isTaken || failure) await this.RefreshClick();
+  }
+
+  /** Nothing is chosen, as at first. */
+  private offerAnew(): void {
+    this.questions.drop('to', 'banks', 'accounts');
+    const { fromList, name, fromId } = ways[this.way];
+    const from = entries(this.lists[fromList], name, fromId);
+    this.FromList = from.some((entry) => !isChosen(entry)) ? from : [nothing, ...from];
+    this.FromSel = this.FromList[0]!;
+    this.Amount = '';
+    this.error = undefined;
+    this.offerTo([nothing]);
+    this.forgetBanks();
+  }
+
+  private offerTo(list: ddlFrom[]): void {
+    this.ToList = list.length > 0 ? list : [nothing];
+    this.ToSel = this.ToList[0]!;
+  }
+
+  private forgetBanks(): void {
+    this.PGBankList = [bankPlaceholder];
+    this.PGBankSelected = this.PGBankList[0];
+    this.BankAccList = [accountPlaceholder];
+    this.BankAccSelected = this.BankAccList[0];
+  }
+
+  private async loadBanks(): Promise<void> {
+    const answer = await loadBanks(this.FromSel.Value, this.questions.newest('banks'));
+    if (!answer) return;
+    this.hasFailed = !answer.reply;
+    if (!answer.reply) return;
+    const { banks, defaults } = answer.reply;
+    this.defaults = defaults;
+    this.PGBankList = banks.length > 0 ? banks : [bankPlaceholder];
+    const usual = this.PGBankList.find(({ sMasterBankId }) => sMasterBankId === defaults.bankId);
+    this.PGBankSelected = usual ?? this.PGBankList[0];
+    await this.PGBankSelFromFE();
+  }
+
+  private firstError(): FormError<AllocationField> | undefined {
+    const { noFrom, noTo, tooMuch } = ways[this.way];
+    const amount = Number(this.Amount);
+    const names = this.isWithdrawal && this.PGBankSelectionInFW;
+    const checks: [fails: boolean, field: AllocationField, text: string][] = [
+      [!isChosen(this.FromSel), 'from', noFrom],
+      [!this.isWithdrawal && !isChosen(this.ToSel), 'to', noTo ?? ''],
+      [!(amount > 0), 'amount', 'Please enter amount greater than 0'],
+      [
+        amount > amountOf(this.FromSel.Balance),
+        'amount',
+        Global.dMsgMaster[tooMuch] || 'This is more than the balance.',
+      ],
+      [names && !isBank(this.PGBankSelected), 'bank', 'Please select bank'],
+      [names && !isAccount(this.BankAccSelected), 'account', 'Please select bank account number'],
+    ];
+    const [, field, text] = checks.find(([fails]) => fails) ?? [];
+    return field && { field, text: text! };
+  }
+
+  private requestText(): string {
+    const { GroupCode, UserCode } = Global.User;
+    const { FromSel, ToSel, Amount } = this;
+    const names = this.PGBankSelectionInFW;
+    const goal = this.isWithdrawal
+      ? [
+          FromSel.Balance,
+          Amount,
+          names ? this.PGBankSelected?.sMasterBankId : '',
+          names ? this.BankAccSelected?.sAccountNo : '',
+        ]
+      : [ToSel.Value, ToSel.Name, Amount];
+    return asReceived([...sessionFields(), GroupCode, UserCode, FromSel.Value, FromSel.Name, ...goal]);
+  }
+}
+
+function sessionFields(): unknown[] {
+  const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
+  return [UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion];
+}
+
+logFailures(fn_FundAllocationWithdrawalViewModel, 'pg_FundAllocationWithdrawal');

@@ -1,0 +1,41 @@
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { positional } from '@/core/records';
+import { type KeyValue, request } from '@/core/request';
+import { PaymentReport } from './PaymentReport';
+
+/** What the client has paid in, by day, result and bank. */
+export class fn_PGFundsReportViewModel extends PaymentReport {
+  protected readonly method = 'GetFundsReport';
+  /** 0 successful transfers, 1 failed ones, 2 all. */
+  RadStatus: 0 | 1 | 2 = 2;
+  BankList: KeyValue[] = [];
+  SelectedBank: KeyValue | undefined;
+
+  /** The tab is shown: the report of the first bank, by date. */
+  async Initialize(): Promise<void> {
+    this.RadCondition = 2;
+    const signal = this.questions.newest('banks');
+    const answer = await request('payments', 'GetAllBankMappedToProduct', '', { signal });
+    if (!answer) return;
+    if (answer.reply?.ResponseStatus) {
+      this.BankList = answer.reply.ResponseDictionary ?? [];
+      this.SelectedBank = this.BankList[0];
+    }
+    await this.submit();
+  }
+
+  protected filtersText(): string {
+    return [this.SelectedBank?.Key, ['Successful', 'Failed', 'All'][this.RadStatus]]
+      .filter(Boolean)
+      .join(' · ');
+  }
+
+  protected requestText(): string {
+    const { UserId, GroupId, ManagerVersion } = Global.User;
+    const bank = this.SelectedBank?.Value ?? '';
+    return positional([UserId, ...this.days('mm:dd:yyyy'), this.RadStatus, GroupId, bank, ManagerVersion]);
+  }
+}
+
+logFailures(fn_PGFundsReportViewModel, 'pg_FundsReport');

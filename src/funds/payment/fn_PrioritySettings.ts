@@ -1,0 +1,71 @@
+import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { Questions } from '@/core/Questions';
+import { positional } from '@/core/records';
+import { request } from '@/core/request';
+import { ScreenModel } from '@/core/ScreenModel';
+import type { ListState } from '@/core/lists/ListOnScreen';
+import { whileBusy } from '../whileBusy';
+
+const title = 'Priority Settings';
+
+export interface PriorityList {
+  Name: string;
+  ProductCode: string;
+}
+
+/** The broker saves this product under a shorter code than it names it by. */
+const codes: Record<string, string | undefined> = { '100': '1' };
+
+/** The order in which the client's products are served with money. */
+export class fn_PrioritySettings extends ScreenModel {
+  PriorityCol: PriorityList[] = [];
+  state: ListState = 'loading';
+  isSaving = false;
+  private questions = new Questions();
+
+  async Initialize(): Promise<void> {
+    this.state = 'loading';
+    const { UserId, GroupId } = Global.User;
+    const answer = await request('payments', 'GetUsersPrioritySettings', positional([UserId, GroupId]), {
+      signal: this.questions.newest('priorities'),
+    });
+    if (!answer) return;
+    const { ResponseStatus, ResponseString = '' } = answer.reply ?? {};
+    if (answer.reply && !ResponseStatus) Global.Popup.showAlert(title, ResponseString);
+    const entries = ResponseStatus ? ResponseString.split(C_S_FIELD_DELIMITER) : [];
+    this.PriorityCol = entries
+      .filter((entry) => entry !== '')
+      .map((entry) => {
+        const [Name = '', ProductCode = ''] = entry.split(C_S_RECORD_DELIMITER);
+        return { Name, ProductCode };
+      });
+    this.state = !ResponseStatus ? 'failed' : this.PriorityCol.length > 0 ? 'filled' : 'empty';
+  }
+
+  PriorityListReorder(from: number, to: number): void {
+    const [moved] = this.PriorityCol.splice(from, 1);
+    if (moved) this.PriorityCol.splice(to, 0, moved);
+  }
+
+  async SavePrioritySettings(): Promise<void> {
+    if (this.PriorityCol.length === 0 || this.isSaving) return;
+    const { UserId, GroupId } = Global.User;
+    const order = this.PriorityCol.map(({ ProductCode }) => codes[ProductCode] ?? ProductCode).join('');
+    this.isSaving = true;
+    const text = positional([UserId, GroupId, order]);
+    const answer = await whileBusy(request('payments', 'SetUsersPrioritySettings', text));
+    this.isSaving = false;
+    if (!answer) return;
+    const { ResponseStatus, ResponseString } = answer.reply ?? {};
+    const refusal = ResponseString || 'There was no answer. It is not known if the order is saved.';
+    Global.Popup.showAlert(title, ResponseStatus ? 'Priority Settings saved successfully' : refusal);
+  }
+
+  release(): void {
+    this.questions.drop();
+  }
+}
+
+logFailures(fn_PrioritySettings, 'pg_PrioritySettings');

@@ -1,0 +1,186 @@
+import { C_S_ON } from '@/core/constants';
+import { Global } from '@/core/Global';
+import { logFailures } from '@/core/logFailures';
+import { Questions } from '@/core/Questions';
+import { request } from '@/core/request';
+import { ScreenModel } from '@/core/ScreenModel';
+import { asReceived, withoutDelimiters } from '../requestHead';
+import { whileBusy } from '../whileBusy';
+import {
+  accountPlaceholder,
+  type AccountRow,
+  askPayments,
+  bankPlaceholder,
+  type BankRow,
+  isAccount,
+  isBank,
+  isProduct,
+  loadAccounts,
+  loadBanks,
+  type ProductRow,
+  readTables,
+} from './banksAndAccounts';
+import type { FormError } from './payInErrors';
+
+const title = 'To Client Account';
+
+export type PayOutField = 'product' | 'bank' | 'account' | 'amount';
+
+/** The form by which the client asks for money to be paid to his bank. */
+export class fn_ToClientAccountViewModel extends ScreenModel {
+  ProductList: ProductRow[] = [];
+  /** A row of the list, in spite of its name. */
+  PGProductId: ProductRow | undefined;
+  PGBankList: BankRow[] = [bankPlaceholder];
+  PGBankSelected: BankRow | undefined;
+  BankAccList: AccountRow[] = [accountPlaceholder];
+  BankAccSelected: AccountRow | undefined;
+  /** The client chooses where the money goes; else it goes where it always does. */
+  readonly isBankVisible = Global.dConfigMaster.PG_TOCLIENTACCOUNT_BANK_SELECTION === C_S_ON;
+  Amount = '';
+  Narration = '';
+  error: FormError<PayOutField> | undefined;
+  Disclaimer = '';
+  DisclaimerNotification = '';
+  hasFailed = false;
+  /** One request at a time. */
+  isSending = false;
+  private defaultAccount = '';
+  private questions = new Questions();
+
+  async Initialize(): Promise<void> {
+    this.ClearFields();
+    void this.loadDisclaimers();
+    const signal = this.questions.newest('products');
+    const answer = await askPayments('GetPGProducts', [], signal, (reply) =>
+      reply.ResponseStatus ? (readTables<{ Table?: ProductRow[] }>(reply).Table ?? []) : undefined,
+    );
+    if (!answer) return;
+    this.hasFailed = !answer.reply;
+    if (!answer.reply) return;
+    this.ProductList = answer.reply;
+    this.PGProductId = this.ProductList[0];
+  }
+
+  async ProductSelectionChanged(): Promise<void> {
+    this.ClearBankDetails();
+    if (!isProduct(this.PGProductId)) return;
+    const answer = await loadBanks(this.PGProductId.sProductId, this.questions.newest('banks'));
+    if (!answer) return;
+    this.hasFailed = !answer.reply;
+    const { banks = [], defaults } = answer.reply ?? {};
+    this.PGBankList = banks.length > 0 ? banks : [bankPlaceholder];
+    this.defaultAccount = defaults?.account ?? '';
+    const usual = this.PGBankList.find(({ sMasterBankId }) => sMasterBankId === defaults?.bankId);
+    this.PGBankSelected = usual ?? this.PGBankList[0];
+    await this.GetBankAccountNumber();
+  }
+
+  async GetBankAccountNumber(): Promise<void> {
+    this.questions.drop('accounts');
+    this.BankAccList = [accountPlaceholder];
+    this.BankAccSelected = this.BankAccList[0];
+    if (!isBank(this.PGBankSelected)) return;
+    const { sMasterBankId } = this.PGBankSelected;
+    const signal = this.questions.newest('accounts');
+    const errorTitle = 'To Client Account Error!';
+    const accounts = await loadAccounts(this.PGProductId!.sProductId, sMasterBankId, signal, { errorTitle });
+    if (!accounts) return;
+    this.BankAccList = accounts.length > 0 ? accounts : [accountPlaceholder];
+    const usual = this.BankAccList.find(({ sAccountNo }) => sAccountNo === this.defaultAccount);
+    this.BankAccSelected = usual ?? this.BankAccList[0];
+  }
+
+  async SubmitRequest(): Promise<void> {
+    if (this.isSending) return;
+    this.error = this.firstError();
+    if (this.error) return;
+    this.isSending = true;
+    try {
+      const text = this.requestText();
+      if (await Global.Popup.ask(title, 'Are you sure you want to submit request?')) await this.send(text);
+    } finally {
+      this.isSending = false;
+    }
+  }
+
+  async Clear(): Promise<void> {
+    if (await Global.Popup.ask(title, 'Are you sure you want to clear all the items?')) this.ClearFields();
+  }
+
+  ClearFields(): void {
+    Object.assign(this, { Amount: '', Narration: '', error: undefined });
+    this.PGProductId = this.ProductList[0];
+    this.ClearBankDetails();
+  }
+
+  release(): void {
+    this.questions.drop();
+  }
+
+  private ClearBankDetails(): void {
+    this.questions.drop('banks', 'accounts');
+    this.PGBankList = [bankPlaceholder];
+    this.PGBankSelected = this.PGBankList[0];
+    this.BankAccList = [accountPlaceholder];
+    this.BankAccSelected = this.BankAccList[0];
+  }
+
+  private firstError(): FormError<PayOutField> | undefined {
+    const checks: [fails: boolean, field: PayOutField, text: string][] = [
+      [!isProduct(this.PGProductId), 'product', 'Please select product'],
+      [this.isBankVisible && !isBank(this.PGBankSelected), 'bank', 'Please select the Bank Name'],
+      [
+        this.isBankVisible && !isAccount(this.BankAccSelected),
+        'account',
+        'Please select the Bank Account No',
+      ],
+      [this.Amount === '', 'amount', 'Please enter amount'],
+      [!(Number(this.Amount) > 0), 'amount', 'Please enter amount greater than zero'],
+    ];
+    const [, field, text] = checks.find(([fails]) => fails) ?? [];
+    return field && { field, text: text! };
+  }
+
+  /** What the client is asked about is what is sent, whatever the form shows by then. */
+  private requestText(): string {
+    const { UserId, GroupId, ManagerVersion } = Global.User;
+    return asReceived([
+      ...[UserId, GroupId, ManagerVersion],
+      this.PGProductId?.sProductId,
+      this.Amount,
+      withoutDelimiters(this.Narration),
+      this.PGBankSelected?.sMasterBankId,
+      this.BankAccSelected?.sAccountNo,
+    ]);
+  }
+
+  private async send(text: string): Promise<void> {
+    const answer = await whileBusy(request('payments', 'SubmitToClientAccountRequest', text));
+    if (!answer) return;
+    const unanswered =
+      answer.failure === 'not sent'
+        ? 'The request could not be sent. Please try again.'
+        : 'There was no answer. It is not known if your request was taken: ask your broker before you repeat it.';
+    if (answer.reply?.ResponseStatus) this.ClearFields();
+    Global.Popup.showAlert(title, answer.reply ? answer.reply.ResponseString : unanswered);
+  }
+
+  private async loadDisclaimers(): Promise<void> {
+    const signal = this.questions.newest('disclaimers');
+    const [details, notification] = await Promise.all([
+      request('payments', 'GetDisclaimerDetails', 'PG-CA', {
+        signal,
+        read: (reply) =>
+          reply.ResponseStatus &&
+          readTables<{ Table?: { sDisclaimerContent: string }[] }>(reply).Table?.[0]?.sDisclaimerContent,
+      }),
+      request('payments', 'GetDisclaimerNotification', '', { signal }),
+    ]);
+    this.Disclaimer = details?.reply || this.Disclaimer;
+    const { ResponseStatus, ResponseObject } = notification?.reply ?? {};
+    if (ResponseStatus) this.DisclaimerNotification = String(ResponseObject ?? '');
+  }
+}
+
+logFailures(fn_ToClientAccountViewModel, 'pg_ToClientAccount');

@@ -1,0 +1,223 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
+import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
+import { lastAlert, startTrading } from '@/testing/orderForm';
+import { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
+import { SubmitClick } from './payIn';
+import { payInError } from './payInErrors';
+
+const key = (bankId: string, own = '1') => [bankId, bankId, 'ATOM-123', '12 34 56', own, 'G'].join('#^#');
+const json = (content: object) => ({ ResponseStatus: true, ResponseString: JSON.stringify(content) });
+
+const settings = [
+  'ON',
+  '30',
+  '100',
+  'Pay 100 or more',
+  '10.10',
+  'ON',
+  'https://broker.test/',
+  '',
+  'ON',
+  '',
+  'ON',
+];
+const named = (...names: string[]) => names.map((name) => ({ sMasterBankId: name, sBankName: name }));
+
+/** Each bank is carried by itself. */
+function offer(services: FakeServices, ...banks: string[]): void {
+  services.answer(
+    'GetToBrokerAccountProductList',
+    json({
+      Table: [
+        { sProductId: 0, sProductName: 'Select Product' },
+        { sProductId: 100, sProductName: 'Trading & more' },
+        { sProductId: 7, sProductName: 'IPO' },
+      ],
+      Table1: settings.map((Value) => ({ Value })),
+      UPIDetails: [{ sProductId: '100', sBankName: 'UPI - ATOM', sBankId: key('UPIATOM') }],
+    }),
+  );
+  services.answer(
+    'GetBankListForSelectedProduct',
+    json({
+      Table1: named('Select Bank', 'UPIATOM', ...banks),
+      Table2: [{ PGDefaultBank: `${banks[0]}|A2|C2` }],
+    }),
+  );
+  services.answer('GetMappedBankListForSelectedBank', (text) => {
+    const bank = text.split('|').pop()!;
+    return json({ Table1: [{ sBankId: key(bank), sBankName: bank }] });
+  });
+  const accounts = ['Select Bank Account', 'A1', 'A2'].map((sAccountNo) => ({
+    sAccountNo,
+    sAccountNoCustId: `${sAccountNo}#^#C-${sAccountNo}`,
+  }));
+  services.answer('GetBankAccountList', json({ Table1: accounts }));
+}
+
+let services: FakeServices;
+let form: fn_ToBrokerAccountViewModel;
+let pages: { address: string; show: (markup: string) => void; close: () => void }[];
+
+beforeEach(() => {
+  services = startTrading({ UserId: 'AB1234', GroupId: 'HO', ManagerIP: '1' });
+  pages = [];
+  vi.spyOn(Device, 'openPageOverApp').mockImplementation((address) => {
+    let [shown, close] = ['', () => {}];
+    const closed = new Promise<void>((resolve) => (close = resolve));
+    pages.push({ address, show: (markup) => (shown = markup), close: () => close() });
+    return { markupOf: () => Promise.resolve(shown), close: () => close(), closed };
+  });
+  form = new fn_ToBrokerAccountViewModel();
+});
+
+async function fill(bank: string, amount = '1000.50'): Promise<void> {
+  offer(services, bank);
+  await form.Initialize();
+  await eventually(() => expect(form.key.bankId).toBe(bank));
+  await settled();
+  form.AmountEntered = amount;
+}
+
+const parametersOf = (address: string) => Object.fromEntries(new URL(address).searchParams);
+
+it('asks the page of the bank for exactly what the form says', async () => {
+  await fill('BILL');
+  void SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(1));
+  expect(pages[0]!.address).toMatch(
+    /^https:\/\/broker\.test\/PaymentGateway\/ProcessSendData\.aspx\?BankID=BILL&/,
+  );
+  expect(parametersOf(pages[0]!.address)).toEqual({
+    BankID: 'BILL',
+    AgencyID: '12,34 56',
+    ProductId: '100',
+    ProductName: 'Trading & more',
+    Amount: '1010.6',
+    BankGroupId: 'G',
+    UserID: 'AB1234',
+    UserGroupID: 'HO',
+    Product: 'KOVA',
+    ManagerId: '1',
+    BankAcctNo: 'A2',
+    BlockThirdParty: '1',
+    BankBrokerCode: '',
+    AccCustid: 'C-A2',
+    MappedBankId: '123',
+    HoldRelease: 'HOLD',
+  });
+});
+
+it.each<[bank: string, mode: 'HOLD' | 'RELEASE', parameters: Record<string, string | undefined>]>([
+  ['PNBHOLD', 'RELEASE', { PNBHoldRelease: 'RELEASE', HoldRelease: 'RELEASE' }],
+  ['ANDHRA', 'RELEASE', { HoldRelease: 'HOLD' }],
+  ['CBIHOLD', 'HOLD', { Amount: '0' }],
+  ['CBIHOLD', 'RELEASE', { Amount: '1000.5' }],
+  ['UCOHOLDSYNC', 'RELEASE', { Amount: '0' }],
+  ['INGHOLD', 'HOLD', { INGHoldRelease: 'HOLD', ExpiryDate: '5-1-2027', HoldRelease: undefined }],
+])('tells the page of %s to %s', async (bank, mode, parameters) => {
+  vi.setSystemTime(new Date(2027, 0, 5));
+  await fill(bank);
+  form.ModeOption = mode;
+  void SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(1));
+  vi.useRealTimers();
+  const sent = parametersOf(pages[0]!.address);
+  expect(Object.fromEntries(Object.keys(parameters).map((name) => [name, sent[name]]))).toEqual(parameters);
+});
+
+it('keeps the form and claims nothing when the page is closed half-way, and pays once for two taps', async () => {
+  await fill('MERU');
+  const first = SubmitClick(form);
+  await SubmitClick(form);
+  expect(pages).toHaveLength(1);
+  pages[0]!.close();
+  await first;
+  expect(form.unknown).toMatchObject({ amount: 1000.5, bankName: 'MERU' });
+  expect([form.AmountEntered, form.PGBankSelected?.sBankName]).toEqual(['1000.50', 'MERU']);
+  expect(lastAlert()).toBeUndefined();
+});
+
+it("shows the bank's own words once, and empties the form when they are read", async () => {
+  await fill('MERU');
+  let read = (_button: number) => {};
+  const show = vi
+    .spyOn(ViewGlobal.Popup, 'show')
+    .mockReturnValue(new Promise((answer) => (read = answer)) as never);
+  const paid = SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(1));
+  pages[0]!.show('Paid, <b>id 7</b>');
+  await paid;
+  expect(show).toHaveBeenCalledOnce();
+  expect(show.mock.lastCall![0].scope).toEqual({ text: 'Paid, <b>id 7</b>' });
+  expect([form.unknown, form.AmountEntered]).toEqual([undefined, '1000.50']);
+  read(1);
+  await settled();
+  expect([form.AmountEntered, form.PGProductSel?.sProductName]).toEqual(['', 'Select Product']);
+});
+
+it('tells nobody else what became of a payment', async () => {
+  await fill('MERU');
+  const show = vi.spyOn(ViewGlobal.Popup, 'show');
+  const paid = SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(1));
+  Global.User = Object.assign(Object.create(Object.getPrototypeOf(Global.User)), Global.User);
+  pages[0]!.show('Paid');
+  await paid;
+  expect(show).not.toHaveBeenCalled();
+});
+
+it('does not know what became of a hold that was never answered', async () => {
+  services.answer('GetBalanceForSelectedProduct', { ResponseStatus: true, ResponseString: '1|2|3|4' });
+  services.answer('TBAVOSKTransaction', new Error('no network'));
+  await fill('VOSK');
+  expect(form.balances).toEqual({ blocked: '1', available: '2', ledger: '3', releasable: '4' });
+  await SubmitClick(form);
+  expect([form.unknown?.amount, pages]).toEqual([1000.5, []]);
+});
+
+it('takes nothing of a bank or a product that is no longer chosen', async () => {
+  await fill('MERU');
+  let answerLate = () => {};
+  services.answer('GetMappedBankListForSelectedBank', async () => {
+    await new Promise<void>((resolve) => (answerLate = resolve));
+    return json({ Table1: [{ sBankId: key('LATE'), sBankName: 'Late' }] });
+  });
+  form.BankSelectionChanged();
+  await eventually(() => expect(services.sent('GetMappedBankListForSelectedBank')).toHaveLength(2));
+  form.PGBankSelected = form.PGBankList[0];
+  form.BankSelectionChanged();
+  answerLate();
+  await settled();
+  expect([form.PGMappedBankList, form.AmountEntered, form.key.bankId]).toEqual([[], '', '']);
+});
+
+it.each([
+  ['9999999.99', 'Please enter Amount between 0 to 9999999.99'],
+  ['9999999.98', undefined],
+  ['.', 'Please enter valid Amount'],
+  ['', 'Please enter valid Amount'],
+  ['0', 'Please enter valid Amount'],
+  ['99.99', 'Pay 100 or more'],
+])('says of an amount of "%s": %s', async (amount, text) => {
+  await fill('ATOMPG', amount);
+  expect(payInError(form)?.text).toBe(text);
+});
+
+it('wants an id and fifty rupees for a payment by UPI, and sends the id as it was typed', async () => {
+  await fill('MERU');
+  form.BankingOption = 'UP';
+  form.BankingOptionClicked();
+  await eventually(() => expect(form.BankAccSelected?.sAccountNo).toBe('A2'));
+  form.AmountEntered = '49.99';
+  expect(payInError(form)).toEqual({ field: 'upiId', text: 'Please Enter UPI ID' });
+  form.UPIID = 'asha@bank&Amount=1';
+  expect(payInError(form)).toEqual({ field: 'amount', text: '[PG43]' });
+  form.AmountEntered = '50';
+  void SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(1));
+  expect(parametersOf(pages[0]!.address)).toMatchObject({ UPIID: 'asha@bank&Amount=1', Amount: '50' });
+});

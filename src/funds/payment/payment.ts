@@ -1,0 +1,87 @@
+import { C_S_BOM_BANKID } from '@/core/constants/payments';
+import { type Day, writeDay } from '@/core/days';
+import { Global } from '@/core/Global';
+import { fixedDecimals, numberOf } from '@/core/numbers';
+import { groupDigits } from '@/trading/methods/numbers';
+import { productWord, type ProductRow } from './banksAndAccounts';
+import type { BankKey, BankRule } from './payInRules';
+
+export type Mode = 'HOLD' | 'RELEASE';
+
+/** A payment to the broker that has passed all checks. */
+export interface Payment {
+  key: BankKey;
+  rule: BankRule;
+  product: ProductRow;
+  /** The name under which the client chose the bank or the gateway. */
+  bankName: string;
+  /** In rupees, with what the gateway takes for itself. */
+  amount: number;
+  mode: Mode;
+  account: string;
+  customer: string;
+  brokerCode: string;
+  endsOn: Day;
+  /** Only for payments by UPI. */
+  upiId?: string;
+}
+
+/** A payment whose page was left before it told a result. */
+export interface UnknownPayment {
+  amount: number;
+  bankName: string;
+  at: Date;
+  /** The page is open in the browser, which doesn't tell. */
+  inBrowser?: boolean;
+}
+
+/** Amounts are added up in whole paise. */
+export const sumOf = (...rupees: (string | number)[]): number =>
+  rupees.reduce<number>((sum, amount) => sum + Math.round(numberOf(amount) * 100), 0) / 100;
+
+export const rupeesText = (amount: number): string => `₹${groupDigits(fixedDecimals(amount, 2))}`;
+
+/** The address of the broker's payment page, which leads on to the bank's. */
+export function paymentAddress(folder: string, payment: Payment): string {
+  const { key, rule, product, mode } = payment;
+  const { UserId, GroupId, ManagerIP } = Global.User;
+  const parameters: [name: string, value: string | number][] = [
+    ['BankID', key.bankId],
+    ['AgencyID', key.agencyId],
+    ['ProductId', product.sProductId],
+    ['ProductName', product.sProductName],
+    ['Amount', payment.amount],
+    ['BankGroupId', key.groupId],
+    ['UserID', UserId],
+    ['UserGroupID', GroupId],
+    ['Product', productWord(product.sProductId)],
+    ['ManagerId', ManagerIP],
+    ['BankAcctNo', payment.account],
+    ['BlockThirdParty', key.blockThirdParty],
+    ['BankBrokerCode', payment.brokerCode],
+    ['AccCustid', payment.customer],
+    ['MappedBankId', key.mappedId],
+  ];
+  if (payment.upiId !== undefined) parameters.push(['UPIID', payment.upiId]);
+  if (rule.parameter) parameters.push([rule.parameter, mode]);
+  if (rule.ends) {
+    parameters.push(['ExpiryDate', pageDay(payment.endsOn)], ['BankName', payment.bankName]);
+  }
+  // The broker has asked the others already.
+  if (rule.first !== 'validation') parameters.push(['HoldRelease', mode]);
+  const query = parameters.map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
+  return `${folder}ProcessSendData.aspx?${query.join('&')}`;
+}
+
+/** "5-1-2027" for the fifth of January. */
+const pageDay = (day: Day): string => day.split('-').reverse().map(Number).join('-');
+
+/** "(1/5/2027 to 2/4/2027)". */
+export const daysText = (from: Day, to: Day): string =>
+  `(${[from, to].map((day) => writeDay(day, 'mm/dd/yyyy').replace(/\b0/g, '')).join(' to ')})`;
+
+const upiInBrowser = 'UPI - RAZORPAY';
+
+/** Their pages don't work inside an app. */
+export const opensInBrowser = ({ key, upiId, bankName }: Payment): boolean =>
+  upiId === undefined ? key.masterId === C_S_BOM_BANKID : bankName === upiInBrowser;

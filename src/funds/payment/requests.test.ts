@@ -1,0 +1,224 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { today, writeDay } from '@/core/days';
+import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { eventually, type FakeServices } from '@/testing/fakeServices';
+import { lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
+import { fn_FundAllocationWithdrawalViewModel } from './fn_FundAllocationWithdrawalViewModel';
+import { fn_FundWithdrawalCancellationModel } from './fn_FundWithdrawalCancellationModel';
+import { fn_LedgerReportViewModel } from './fn_LedgerReportViewModel';
+import { fn_PGFundsReportViewModel } from './fn_PGFundsReportViewModel';
+import { fn_PrioritySettings } from './fn_PrioritySettings';
+import { fn_ToClientAccountViewModel } from './fn_ToClientAccountViewModel';
+import { layOut } from './PaymentReport';
+import { TFCtrl } from './TFCtrl';
+
+const json = (content: object) => ({ ResponseStatus: true, ResponseString: JSON.stringify(content) });
+const fieldsOf = (method: string) => services.sent(method).map((text) => text.split('|'));
+
+let services: FakeServices;
+beforeEach(() => {
+  services = startTrading({ UserId: 'AB1234', GroupId: 'HO' }, { PG_TOCLIENTACCOUNT_BANK_SELECTION: 'ON' });
+  const banks = ['Select Bank', 'MERU'].map((name) => ({ sMasterBankId: name, sBankName: name }));
+  services.answer(
+    'GetBankListForSelectedProduct',
+    json({ Table1: banks, Table2: [{ PGDefaultBank: 'MERU|A/2|C' }] }),
+  );
+  const accounts = ['Select Bank Account', 'A1', 'A/2'].map((sAccountNo) => ({ sAccountNo }));
+  services.answer('GetBankAccountList', json({ Table1: accounts }));
+});
+
+/** Answers the question that a money request asks first. */
+async function answering(yes: boolean, act: () => Promise<void>): Promise<void> {
+  const done = act();
+  await Promise.resolve();
+  lastQuestion().answer(yes);
+  await done;
+}
+
+it('asks for a pay-out once, as the form said when the client was asked', async () => {
+  const products = ['Select Product', 'Trading'].map((sProductName, sProductId) => ({
+    sProductId,
+    sProductName,
+  }));
+  services.answer('GetPGProducts', json({ Table: products }));
+  const form = new fn_ToClientAccountViewModel();
+  await form.Initialize();
+  form.PGProductId = form.ProductList[1];
+  await form.ProductSelectionChanged();
+  await form.SubmitRequest();
+  expect(form.error).toEqual({ field: 'amount', text: 'Please enter amount' });
+
+  Object.assign(form, { Amount: '250.50', Narration: 'Fees 1/2 | school' });
+  await answering(false, () => form.SubmitRequest());
+  expect(services.sent('SubmitToClientAccountRequest')).toEqual([]);
+
+  services.answer('SubmitToClientAccountRequest', new Error('no network'));
+  await answering(true, async () => {
+    const sent = form.SubmitRequest();
+    void form.SubmitRequest();
+    form.Amount = '999';
+    await sent;
+  });
+  expect(fieldsOf('SubmitToClientAccountRequest')).toEqual([
+    ['AB1234', 'HO', '', '1', '250.50', 'Fees 12  school', 'MERU', 'A/2'],
+  ]);
+  expect([lastAlert(), form.Narration]).toEqual([
+    expect.stringContaining('It is not known'),
+    'Fees 1/2 | school',
+  ]);
+});
+
+async function openAllocation(): Promise<fn_FundAllocationWithdrawalViewModel> {
+  services.answer('GetProductBalanceTable', { ResponseStatus: true, ResponseObject: 'Trading|1,000.00$^ON' });
+  const trading = { sProductName: 'Trading', nFromProductId: 100, Balance: '1,12,500.00' };
+  services.answer(
+    'GetFundAllocationWithdrawalComboItems',
+    json({ AllocateFundProductWiseFromList: [trading], WithdrawalFromProductWiseList: [trading] }),
+  );
+  services.answer(
+    'GetFundAllocationWithdrawalToComboItems',
+    json({ AllocateFundProductWiseToList: [{ sProductName: 'IPO', nToProductId: 7, Balance: '0' }] }),
+  );
+  const form = new fn_FundAllocationWithdrawalViewModel();
+  await form.Initialize();
+  return form;
+}
+
+it('moves up to the whole balance, once, and keeps the form when that is refused', async () => {
+  const form = await openAllocation();
+  await form.SubmitClick();
+  expect(form.error).toEqual({ field: 'from', text: 'Please select move from product' });
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '112500.01';
+  await form.SubmitClick();
+  expect(form.error).toEqual({ field: 'amount', text: '[PG11]' });
+
+  form.Amount = '112500';
+  services.answer('SubmitFundAllocationProductRequest', { ResponseStatus: false, ResponseString: 'Closed' });
+  await Promise.all([form.SubmitClick(), form.SubmitClick()]);
+  expect(fieldsOf('SubmitFundAllocationProductRequest').map((fields) => fields.slice(8))).toEqual([
+    ['100', 'Trading', '7', 'IPO', '112500'],
+  ]);
+  expect([form.ResponseMessage, form.isRefused, form.Amount]).toEqual(['Closed', true, '112500']);
+
+  services.answer('SubmitFundAllocationProductRequest', { ResponseStatus: true, ResponseString: 'Moved' });
+  await form.SubmitClick();
+  expect([form.ResponseMessage, form.isRefused, form.Amount]).toEqual(['Moved', false, '']);
+  expect(services.sent('GetProductBalanceTable')).toHaveLength(2);
+});
+
+it('withdraws to the account that the client uses, with the balance as the broker wrote it', async () => {
+  const form = await openAllocation();
+  form.chooseWay('withdrawal');
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '5';
+  await form.SubmitClick();
+  expect(fieldsOf('SubmitFundWithdrawalRequest')[0]!.slice(8)).toEqual([
+    ...['100', 'Trading', '1,12,500.00', '5', 'MERU', 'A/2'],
+  ]);
+});
+
+const withdrawal = ['Trading', 'FW/7', '50,000.00', 'today', 'PENDING', 'Meru Bank', '', '', '100'];
+
+it('cancels a withdrawal after a yes only, with its values as they came, and reads the list again', async () => {
+  services.answer('getFundWithdrawalCancellationTable', {
+    ResponseObject: `${withdrawal.join('|')}^17:00^ON`,
+  });
+  services.answer('SubmitFundWithdrawalCancellationRequest', { ResponseStatus: true });
+  Global.dMsgMaster = { PG02: 'Until {0}.' };
+  const list = new fn_FundWithdrawalCancellationModel();
+  Object.assign(list, { FromDate: '2023-12-28', ToDate: '2024-01-03' });
+  await list.Initialize();
+  expect(fieldsOf('getFundWithdrawalCancellationTable')[0]!.slice(6)).toEqual([
+    'P',
+    '28-12-2023',
+    '03-01-2024',
+  ]);
+  expect(list.withdrawalWindow).toBe('Until 17:00.');
+  const [row] = list.rowsOnShow;
+  expect(layOut(row!)).toEqual({
+    headline: 'Trading',
+    sum: '50,000.00',
+    note: 'FW/7 · today',
+    state: 'PENDING',
+    more: ['Meru Bank'],
+  });
+  await answering(false, () => list.CancelFundWithdrawClicked(row!));
+  await answering(true, () => list.CancelFundWithdrawClicked(row!));
+  expect(fieldsOf('SubmitFundWithdrawalCancellationRequest').map((fields) => fields.slice(8))).toEqual([
+    ['50,000.00', 'FW/7', 'Trading', '100'],
+  ]);
+  expect(services.sent('getFundWithdrawalCancellationTable')).toHaveLength(2);
+});
+
+it.each([
+  ['', '0'],
+  ['0.29', '29'],
+  ['19.99', '1999'],
+  ['1500.50', '150050'],
+])('compares the ledger with an amount of "%s" in whole paise', async (amount, paise) => {
+  services.answer('GetLedgerReport', { ResponseObject: '' });
+  const report = new fn_LedgerReportViewModel();
+  Object.assign(report, { SelAmount: amount, FromDate: '2024-03-01', ToDate: '2024-03-15' });
+  await report.Initialize();
+  expect(fieldsOf('GetLedgerReport')[0]!.slice(2)).toEqual([
+    'B',
+    '0',
+    paise,
+    '03:01:2024',
+    '03:15:2024',
+    '0',
+  ]);
+  expect(report.state).toBe('empty');
+});
+
+it('keeps its rows, and what they were read with, when the next report is refused', async () => {
+  services.answer('GetAllBankMappedToProduct', {
+    ResponseStatus: true,
+    ResponseDictionary: [{ Key: 'Meru Bank', Value: 'MERU' }],
+  });
+  services.answer('GetFundsReport', { ResponseStatus: true, ResponseObject: 'Meru Bank|1000.5$' });
+  const report = new fn_PGFundsReportViewModel();
+  await report.Initialize();
+  expect(report.rowsOnShow.map((row) => layOut(row).sum)).toEqual(['1,000.5']);
+  report.RadCondition = 1;
+  services.answer('GetFundsReport', { ResponseStatus: false, ResponseString: 'Closed' });
+  await report.submit();
+  expect(fieldsOf('GetFundsReport')[1]).toEqual(['AB1234', '0', '0', '2', 'HO', 'MERU', '']);
+  expect([report.refusal, report.rowsOnShow.length, report.shownDays]).toEqual([
+    'Closed',
+    1,
+    writeDay(today()),
+  ]);
+});
+
+it('saves the order of the products as it was dragged, and none that was never read', async () => {
+  const list = new fn_PrioritySettings();
+  await list.SavePrioritySettings();
+  services.answer('GetUsersPrioritySettings', {
+    ResponseStatus: true,
+    ResponseString: 'Trading$100|IPO$7|MF$8',
+  });
+  await list.Initialize();
+  list.PriorityListReorder(2, 0);
+  await list.SavePrioritySettings();
+  expect(fieldsOf('SetUsersPrioritySettings')).toEqual([['AB1234', 'HO', '817']]);
+});
+
+it("opens the tab that the menu's entry names, and none that the broker hides", async () => {
+  Object.assign(Global, { TCAStatus: false, LRMenuStateName: 'Main.Ledger' });
+  const opened = (name: string) => {
+    ViewGlobal.State = { go: vi.fn(), reenter: vi.fn(), current: { name } };
+    const screen = new TFCtrl();
+    screen.entering();
+    screen.leaving();
+    return screen.tab;
+  };
+  const names = ['Main.TransferFunds', 'Main.FundsReport', 'Main.ToClientAccount', 'Main.Ledger'];
+  expect(names.map(opened)).toEqual(['TBA', 'FR', 'TBA', 'LR']);
+  Object.assign(Global, { TCAStatus: undefined, LRMenuStateName: undefined });
+  await eventually(() => expect(ViewGlobal.Progress.visible.value).toBe(false));
+});

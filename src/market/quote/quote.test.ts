@@ -1,0 +1,163 @@
+import { beforeEach, expect, it } from 'vitest';
+import { emptyLevels, fn_BestFiveResponse } from '@/channel/records/fn_BestFiveResponse';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { Global } from '@/core/Global';
+import type { WebServiceResponse } from '@/core/request';
+import { openDialogs } from '@/core/services/dialogs';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
+import { startTrading } from '@/testing/orderForm';
+import { readScripRecord } from '@/trading/contracts/readScripRecord';
+import { fn_BestFiveModel } from './fn_BestFiveModel';
+import { GetGSMIssueRate } from './fn_SecurityInfoViewModel';
+import { NumbertoString, shownHour, shownMoment } from './writtenFigures';
+
+let services: FakeServices;
+
+/** A scrip store record; the last field is the vendor's code. */
+function record(
+  token: string,
+  symbol: string,
+  kind: string,
+  [type, strike, expiry] = ['XX', '', ''],
+): string {
+  const terms = [token, symbol, type, strike, expiry, kind === 'EQUITIES' ? 'EQ' : '', kind, `${symbol} Ltd`];
+  return [...terms, 1, 5, 100, 'INE100A01010', '11001', 0, 0, 0, 0, 0, 0, '1100'].join('|');
+}
+const scripOf = (segment: number, ...terms: Parameters<typeof record>): fn_Scrip =>
+  readScripRecord(record(...terms), segment)!;
+const answered = (ResponseString: string): WebServiceResponse => ({ ResponseStatus: true, ResponseString });
+
+const share = () => scripOf(1, '11001', 'ASTERA', 'EQUITIES');
+
+async function trade(scrip: fn_Scrip, LTP: string, ClosePrc = '100.00') {
+  const levels = emptyLevels('-').map((level) => ({ ...level, sBid: LTP, sAsk: LTP }));
+  const depth = Object.assign(new fn_BestFiveResponse(), {
+    Scrip: scrip,
+    BestFiveData: levels,
+    LTP,
+    ClosePrc,
+  });
+  Global.pubsub.publish('B5RES', depth);
+  await settled();
+}
+
+beforeEach(() => {
+  openDialogs.length = 0;
+  services = startTrading()
+    .answer('LoadAppScripDetailsForEQ', answered(record('500101', 'ASTERA', 'EQUITIES')))
+    .answer(
+      'LoadScripExpDateNStrikePriceForApp',
+      answered('28JAN2027$28JAN2027|90|110|100$FUTSTK|XX#OPTSTK|CE|PE'),
+    )
+    .answer('GetSecurityInfoForApps', (text) =>
+      answered(
+        JSON.stringify({
+          nIssuedCapital: text.startsWith('1=8') ? 200_000 : 100_000,
+          PrevHigh: 110,
+          PrevLow: 90,
+          PrevClose: 100,
+        }),
+      ),
+    );
+  ViewGlobal.RootScope.IsLoggedIn = true;
+});
+
+it.each([
+  [undefined, ''],
+  ['99999', '99,999'],
+  [100_000, '1.00 L'],
+  ['12345678', '1.23 Cr'],
+])('writes %s as "%s"', (value, text) => expect(NumbertoString(value)).toBe(text));
+
+it('writes when something was traded', () => {
+  expect(shownMoment('15:21:54 2016-04-02')).toBe('02 Apr 2016 03:21:54 PM');
+  expect([shownHour('00:05:09 2016-04-02'), shownHour('soon')]).toEqual(['12:05:09', '']);
+});
+
+it.each([
+  [1, '1', 0, 'GSM', 'No'],
+  [1, 1, 99, 'GSM', 'Yes'],
+  [1, 1, 4, 'GSM', 'GSM-Yes(4)'],
+  [3, 1, 100, 'GSM', 'No'],
+  [3, 1, 0, 'GSM', 'Yes'],
+  [3, 1, 0, 'ASM', 'ASM-Yes(0)'],
+  [3, 1, 2, 'ASM', 'ASM-Yes(2)'],
+  [1, 0, 4, 'GSM', 'No'],
+  [33, 1, 4, 'GSM', 'No'],
+])('on segment %s, shown %s, category %s of %s: %s', (segment, sData, nIssueRate, sMessageCategory, grade) =>
+  expect(GetGSMIssueRate(segment, { sData, nIssueRate, sMessageCategory })).toBe(grade),
+);
+
+it('shows the other exchange in its place, and never mixes the figures of two scrips', async () => {
+  const quote = new fn_BestFiveModel(share(), {
+    LTP: '101.00',
+    ClosePrice: '100.00',
+    OpenPrice: '',
+    HighPrice: '',
+    LowPrice: '',
+  });
+  expect(quote.live.figures).toMatchObject({ ScripLTP: '101.00', OpenPrice: '' });
+  await trade(share(), '102.00');
+  await eventually(() => expect([quote.MCap, quote.PPPoint?.Resistance1]).toEqual(['1.00 Cr', '110.00']));
+  await eventually(() => expect(quote.other.scrip?.ExchangeName).toBe('BSE'));
+
+  const atOther = quote.other.scrip!;
+  quote.show(atOther);
+  expect([quote.live.figures.ScripLTP, quote.MCap, quote.live.B5Data[0]!.sBid]).toEqual(['', '', '-']);
+  expect(quote.other.scrip?.ExchangeName).toBe('NSE');
+  await trade(share(), '103.00');
+  expect(quote.live.figures.ScripLTP).toBe('');
+  await trade(atOther, '99.00');
+  await eventually(() => expect([quote.live.figures.ScripLTP, quote.MCap]).toEqual(['99.00', '2.00 Cr']));
+
+  quote.show(quote.other.scrip!);
+  await trade(share(), '104.00');
+  expect(quote.MCap).toBe('1.00 Cr');
+  const asked = ['LoadAppScripDetailsForEQ', 'GetSecurityInfoForApps'].map(
+    (method) => services.sent(method).length,
+  );
+  expect(asked).toEqual([1, 2]);
+  quote.DestroyView();
+  await trade(share(), '105.00');
+  expect(quote.live.figures.ScripLTP).toBe('104.00');
+});
+
+it('leads to an option near the price, unless the client has closed the popup by then', async () => {
+  let answer!: (reply: WebServiceResponse) => void;
+  services.answer('LoadScripDetailsForOptionsForApp', () => new Promise((resolve) => (answer = resolve)));
+  const quote = new fn_BestFiveModel(share());
+  const { contracts } = quote;
+  await trade(share(), '105.00');
+  await eventually(() => expect(contracts.isOffered).toBe(true));
+
+  const choose = async () => {
+    contracts.OpenFO();
+    await contracts.OnInstrumenTypeChange('OPT');
+    expect([contracts.SelExpireDate, contracts.SelStkPrice]).toEqual(['28JAN2027', '100']);
+    const asked = services.sent('LoadScripDetailsForOptionsForApp').length;
+    void contracts.GetScripInfo();
+    await eventually(() => expect(services.sent('LoadScripDetailsForOptionsForApp')).toHaveLength(asked + 1));
+  };
+  const option = answered(record('12023', 'ASTERA', 'OPTSTK', ['CE', '100.00', '28JAN2027']));
+  await choose();
+  expect(services.sent('LoadScripDetailsForOptionsForApp')[0]).toBe(
+    '5015=HTML5|1=2|43=OPTSTK|31=ASTERA|33=28JAN2027|34=100|35=CE',
+  );
+  contracts.closeModal();
+  answer(option);
+  await settled();
+  expect(quote.UIScripObject.InstrumentName).toBe('EQUITIES');
+
+  await choose();
+  answer({ ResponseStatus: true, ResponseString: '' });
+  await eventually(() => expect(contracts.state).toBe('missing'));
+  contracts.closeModal();
+  await choose();
+  answer(option);
+  await eventually(() =>
+    expect(quote.UIScripObject).toMatchObject({ InstrumentName: 'OPTSTK', OptionType: 'CE' }),
+  );
+  expect([openDialogs.length, quote.SecInfo, quote.MCap]).toEqual([0, undefined, '']);
+  quote.DestroyView();
+});

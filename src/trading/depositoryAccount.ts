@@ -1,0 +1,55 @@
+import * as tags from '@/core/constants';
+import { Global } from '@/core/Global';
+
+export interface DPBankRecord {
+  sDPBankId: string;
+  sDPBankName: string;
+}
+
+export interface ClientBeneficiaryRecord {
+  sDPBankId: string;
+  BeneficiaryId: string;
+  ClientBeneficiaryId: string;
+}
+
+/** A client's account at a depository. */
+export interface DepositoryAccount {
+  bank: DPBankRecord;
+  beneficiary: ClientBeneficiaryRecord;
+}
+
+const cashSegments = [
+  [tags.C_V_NSE_CASH, tags.C_V_MAPPED_NSE_CASH],
+  [tags.C_V_BSE_CASH, tags.C_V_MAPPED_BSE_CASH],
+  [tags.C_V_MSX_CASH, tags.C_V_MAPPED_MSX_CASH],
+] as const;
+
+/** The mapped ids of the segments in which the client may trade shares. */
+function tradedSegments(): string {
+  const traded = cashSegments.filter(
+    ([segment]) => Global.ExchManager?.LoginAllowed.getItem(segment) === tags.C_S_ON,
+  );
+  return traded.map(([, mapped]) => mapped).join(',');
+}
+
+/** What every request about an account at a depository begins with. */
+export function accountFields({ bank, beneficiary }: DepositoryAccount): unknown[] {
+  const user = Global.User;
+  return [
+    user.UserId,
+    user.GroupId,
+    user.UserCode,
+    user.GroupCode,
+    user.HarnUser,
+    user.LoginThruHarn,
+    user.SITemplateId,
+    user.ManagerVersion,
+    user.UserName,
+    bank.sDPBankId,
+    beneficiary.BeneficiaryId,
+    beneficiary.ClientBeneficiaryId,
+    tradedSegments(),
+  ];
+}
+
+export const productWord = 'KOVA';
