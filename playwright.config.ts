@@ -9,6 +9,8 @@ export default defineConfig({
   retries: 1,
   fullyParallel: true,
   workers: '100%',
+  // Where so much fails, it is one fault that all of them meet.
+  maxFailures: 10,
   forbidOnly: !!process.env.CI,
   reporter: 'list',
   use: {

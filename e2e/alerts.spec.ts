@@ -33,4 +33,8 @@ test('a client hears of a price alert wherever he is, and acts on a recommendati
   menu = await openMenu(app);
   await menu.getByText('Alerts', { exact: true }).click();
   await expect(app.getByText('No Pending Alert data found!')).toBeVisible();
+  const triggered = app.getByRole('list', { name: 'Triggered Alert' });
+  await expect(triggered).toBeHidden();
+  await app.setViewportSize({ width: 1024, height: 768 });
+  await expect(triggered.getByText('ASTERA')).toBeVisible();
 });

@@ -35,7 +35,8 @@ test('an order moves from open to completed as it trades, without a touch', asyn
 test('a swipe leads to the next tab and back, and one along the list to none', async ({ app, page }) => {
   await open(app, 'Orders');
   const chosen = app.getByRole('tab', { selected: true });
-  // The screen before has gone by then.
+  // The screen before has tabs too, until it has gone.
+  await expect(chosen).toHaveCount(1);
   await expect(chosen).toHaveText(/Open/);
   const touch = await page.context().newCDPSession(page);
   const swipe = async (by: { x: number; y: number }) => {

@@ -78,7 +78,7 @@ export class AlertList extends LoadedList<ScripAlert> {
   /** Without their terms the alerts still show, by symbol. */
   private async nameScrips(entries: ScripAlert[], signal: AbortSignal): Promise<void> {
     const known = new ScripMap<fn_Scrip>();
-    for (const { ScripData, ScripObj } of this.rows) if (ScripObj) known.set(ScripData, ScripObj);
+    for (const { ScripData, ScripObj } of this.rowsOnShow) if (ScripObj) known.set(ScripData, ScripObj);
     const unknown = entries.map(({ ScripData }) => ScripData).filter((scrip) => !known.has(scrip));
     const answer = unknown.length > 0 ? await scripsOf(unknown, signal) : undefined;
     for (const scrip of answer?.reply ?? []) known.set(scrip.ScripDet, scrip);
@@ -89,12 +89,14 @@ export class AlertList extends LoadedList<ScripAlert> {
     return keyOf(ScripData);
   }
 
+  /** Also while the alerts are read again. */
   entryOf(scrip: ScripId): ScripAlert | undefined {
-    return this.rows.find(({ ScripData }) => keyOf(ScripData) === keyOf(scrip));
+    return this.rowsOnShow.find(({ ScripData }) => keyOf(ScripData) === keyOf(scrip));
   }
 
-  /** Puts other entries in place of those on show, without asking the broker. */
+  /** Puts other entries in place of those on show. What is being read may be older: it is dropped. */
   replaceRows(rows: ScripAlert[]): void {
+    this.clear();
     this.rows = rows;
     this.rearrange();
   }

@@ -26,6 +26,22 @@ export class AlertLogCtrl extends ScreenModel implements ScreenController {
     void this[tab].doRefresh();
   }
 
+  /** Both lists, for the button that reads them again. */
+  get both() {
+    const { pending, triggered } = this;
+    return {
+      isFiltered: false,
+      isWCFReqInProgress: pending.isWCFReqInProgress || triggered.isWCFReqInProgress,
+      doRefresh: () => Alerts.InitializeAlertData(),
+    };
+  }
+
+  /** One scrip is open at a time, whichever list it stands in. */
+  toggleGroup(tab: 'pending' | 'triggered', entry: ScripAlert): void {
+    this[tab === 'pending' ? 'triggered' : 'pending'].details.close();
+    this[tab].details.toggle(entry);
+  }
+
   ModifyAlert(alert: PriceAlert, { ScripObj }: ScripAlert): void {
     new ctrlAlert().ShowPopUpForChange(alert, ScripObj);
   }
@@ -43,5 +59,6 @@ export class AlertLogCtrl extends ScreenModel implements ScreenController {
     }
     Alerts.DeleteAlert(alert);
     Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Alert deleted Succesfully.');
+    void Alerts.InitializeAlertData();
   }
 }

@@ -36,11 +36,11 @@ class AlertStore {
   private listening = '';
 
   get ScripAlertList(): readonly ScripAlert[] {
-    return this.pending.rows;
+    return this.pending.rowsOnShow;
   }
 
   get ScripAlertLogList(): readonly ScripAlert[] {
-    return this.triggered.rows;
+    return this.triggered.rowsOnShow;
   }
 
   /** Loads both lists, and again whenever an alert triggers. */
@@ -131,7 +131,7 @@ class AlertStore {
   private keep(ScripData: ScripId, AlertDataList: PriceAlert[]): void {
     const { pending } = this;
     const entry = pending.entryOf(ScripData);
-    const others = pending.rows.filter((row) => row !== entry);
+    const others = pending.rowsOnShow.filter((row) => row !== entry);
     const AlertColor = AlertDataList.length > 0 ? colourOf(AlertDataList) : colours.none;
     if (AlertDataList.length === 0) pending.replaceRows(others);
     else if (entry) Object.assign(entry, { AlertDataList, AlertColor });
@@ -140,7 +140,7 @@ class AlertStore {
   }
 
   private colourByScrip(): Map<string, { scrip: ScripId; colour: string }> {
-    const entries = [...this.triggered.rows, ...this.pending.rows];
+    const entries = [...this.ScripAlertLogList, ...this.ScripAlertList];
     return new Map(
       entries.map(({ ScripData, AlertColor }) => [
         keyOf(ScripData),

@@ -18,8 +18,7 @@ export class MessagesCtrl extends ScreenModel implements ScreenController {
 
   entering(): void {
     this.title = Global.objMenuDisplayNames[menuId] || 'Message Hub';
-    this.SelSegment ||= this.exchanges[0]?.id ?? '';
-    void this[this.shownTab].doRefresh();
+    this.onSlideMove(this.shownTab);
   }
 
   leaving(): void {
@@ -37,6 +36,7 @@ export class MessagesCtrl extends ScreenModel implements ScreenController {
 
   onSlideMove(tab: MessagesCtrl['shownTab']): void {
     this.shownTab = tab;
+    if (tab === 'exchange') this.SelSegment = this.exchanges[0]?.id ?? '';
     void this[tab].doRefresh();
   }
 }

@@ -34,7 +34,8 @@ function decimalsError(decimals: number, { ScripData, InstName, Decimals }: Cont
 }
 
 function valueError(value: string, firstParameter: number, contract: Contract): string | undefined {
-  if (!Number(value)) return 'Please Enter Valid User Value.';
+  // A number of another form, such as "1e3", the broker would read as something else.
+  if (!/^-?[\d.]+$/.test(value) || !Number(value)) return 'Please Enter Valid User Value.';
   const [, decimals] = value.split('.');
   if (decimals !== undefined) {
     return counted.includes(firstParameter) ? text('ZQML240') : decimalsError(decimals.length, contract);

@@ -9,6 +9,7 @@ import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { settled, startWithBroker } from '@/testing/fakeServices';
 import { type AlertResponse, Alerts } from './Alerts';
+import type { ScripAlert } from './AlertList';
 import { findErrors } from './alertChecks';
 import { AlertLogCtrl } from './AlertLogCtrl';
 import { fn_AlertModel, scripForAlert } from './fn_AlertModel';
@@ -103,6 +104,7 @@ it.each([
   [1, 'EQUITIES', 6, '100.5', 'ZQML240'],
   [1, 'EQUITIES', 6, '1234567890123', 'ZQML239'],
   [1, 'EQUITIES', 0, '0.00', 'Please Enter Valid User Value.'],
+  [1, 'EQUITIES', 0, '1e3', 'Please Enter Valid User Value.'],
 ])('in segment %i, %s: parameter %i against "%s" gives %s', (MktSegId, InstName, Param1, UseValue, error) => {
   const terms = { Param1, Param2: 24, Operator: 0, UseValue, MsgMode: 8, Remark: 'X', GTC: true };
   const errors = findErrors(
@@ -126,6 +128,22 @@ it('shows an alert as triggered when the market has brought it, and forgets all 
   ViewGlobal.viewHistory = viewHistory;
   endSession();
   expect(Alerts.ScripAlertLogList).toEqual([]);
+});
+
+it('knows the alerts while they are read again, and a removed one stays away', async () => {
+  await form().save();
+  await settled(50);
+  const [{ ScripData, AlertDataList }] = Alerts.ScripAlertList as [ScripAlert];
+  broker.faults.plan('GetAlertData', 'late', { milliseconds: 100 });
+  void Alerts.InitializeAlertData();
+  expect(Alerts.colourOf(ScripData)).toBe('AlertClass-orange');
+  const again = form();
+  await again.save();
+  expect(again.errors.Condition).toBe('ZQML258');
+  await new AlertLogCtrl().RemoveAlert(AlertDataList[0]!);
+  expect(Alerts.ScripAlertList).toEqual([]);
+  await settled(200);
+  expect(Alerts.ScripAlertList).toEqual([]);
 });
 
 it('gives a removed alert back when the broker refuses', async () => {

@@ -5,6 +5,8 @@ import type { WebServiceResponse } from '@/core/request';
 import type { ListSource } from './FetchedList';
 
 export interface Message {
+  /** Its place from the end: two parts of an order may trade in one second, and be told in the same words. */
+  id: number;
   time: string;
   text: string;
   /** What a broker's message is about, or the number of the order. */
@@ -14,13 +16,13 @@ export interface Message {
 const allMessages = -24;
 
 const readMessages =
-  (toMessage: (fields: string[]) => Message) =>
+  (toMessage: (fields: string[]) => Omit<Message, 'id'>) =>
   ({ ResponseString = '' }: WebServiceResponse): Message[] =>
     ResponseString.split('$')
       .filter((row) => row !== '')
-      .map((row) => toMessage(row.split('|')));
+      .map((row, index, all) => ({ id: all.length - index, ...toMessage(row.split('|')) }));
 
-const identityOf = ({ time, subject, text }: Message) => `${time} ${subject} ${text}`;
+const identityOf = ({ id }: Message) => String(id);
 const template = (): Field => [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId];
 
 export const orderMessages: ListSource<Message> = {
@@ -50,13 +52,15 @@ export const exchangeMessages = (choice: () => ExchangeChoice): ListSource<Messa
     return [
       [tags.C_V_TAG_MSGCODE, allMessages],
       [tags.C_V_TAG_MKTSEGID, SelSegment],
-      [tags.C_V_TAG_HOURS, Number.parseInt(noOfHours, 10) || 1],
+      [tags.C_V_TAG_HOURS, Number(noOfHours.replace(/\D/g, '')) || 1],
       template(),
     ];
   },
   read: readMessages(([time = '', text = '']) => ({ time, subject: '', text })),
   identityOf,
 });
+
+const readBrokerMessages = readMessages(([time = '', subject = '', text = '']) => ({ time, subject, text }));
 
 export const brokerMessages: ListSource<Message> = {
   method: 'GetBrokerMessagesApps',
@@ -66,6 +70,7 @@ export const brokerMessages: ListSource<Message> = {
     [tags.C_V_TAG_GROUPID, Global.User.GroupId],
     template(),
   ],
-  read: readMessages(([time = '', subject = '', text = '']) => ({ time, subject, text })),
+  // What comes with a refusal is no message to the client.
+  read: (reply) => (reply.ResponseStatus ? readBrokerMessages(reply) : []),
   identityOf,
 };

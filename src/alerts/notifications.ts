@@ -1,4 +1,5 @@
 import { C_V_TAG_GROUPCODE, C_V_TAG_USERCODE } from '@/core/constants';
+import { writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import type { Field } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -7,7 +8,7 @@ import type { ListSource } from './FetchedList';
 
 export interface Notification {
   Message: string;
-  /** "2027-01-31 09:30:00". */
+  /** "31 Jan 09:30:00". */
   MessageDateTime: string;
   MessageTitle: string;
   TopicDisplayName: string;
@@ -22,6 +23,13 @@ function sender(): { id: string; group: string; type: 'R' | 'G' | 'A' } {
   return { id: ViewGlobal.GuestUserId, group: '', type: ViewGlobal.GuestUserLoginStatus ? 'G' : 'A' };
 }
 
+/** The service writes "2027-01-31 09:30:00". */
+function shortTime(text: string): string {
+  const [day = '', time = ''] = text.split(' ');
+  const written = writeDay(day, 'dd mmm');
+  return written ? `${written} ${time}` : text;
+}
+
 function readNotifications(text: string, modes: readonly string[]): Notification[] {
   return text
     .split('^')
@@ -29,7 +37,7 @@ function readNotifications(text: string, modes: readonly string[]): Notification
     .filter((fields) => fields.length > 4 && modes.includes(fields[2]!))
     .map(([Message = '', MessageDateTime = '', , MessageTitle = '', topic = '']) => ({
       Message,
-      MessageDateTime,
+      MessageDateTime: shortTime(MessageDateTime),
       MessageTitle,
       TopicDisplayName: topic.includes('System') ? 'General' : topic,
     }));
@@ -48,7 +56,7 @@ const notifications = (modes: readonly string[]): ListSource<Notification> => ({
     ];
   },
   read: ({ ResponseString = '' }) => readNotifications(ResponseString, modes),
-  identityOf: ({ MessageDateTime, MessageTitle }) => `${MessageDateTime} ${MessageTitle}`,
+  identityOf: ({ MessageDateTime, MessageTitle, Message }) => `${MessageDateTime} ${MessageTitle} ${Message}`,
 });
 
 export const toEverybody = notifications(['A']);

@@ -18,7 +18,7 @@ import ScreenWaiting from '@/templates/frame/ScreenWaiting.vue';
 import StartScreen from '@/templates/frame/StartScreen.vue';
 import { controllers } from './controllers';
 import { ScreenLife } from './screenLife';
-import { loadTemplate, templateAt } from './templates';
+import { hasTemplate, loadTemplate } from './templates';
 
 interface Screen {
   name: string;
@@ -37,7 +37,7 @@ interface Loaded {
  * when the screen comes and goes, and hands it to the template as `screen`.
  */
 export function screenHost(screen: Screen): Component {
-  if (!controllers[screen.controller] || !templateAt(screen.template)) {
+  if (!controllers[screen.controller] || !hasTemplate(screen.template)) {
     ViewGlobal.missingScreens.add(screen.name);
   }
   return defineComponent({

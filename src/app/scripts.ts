@@ -9,14 +9,14 @@ const untilNextTry = 1_000;
  * files are fetched into the browser's cache first: that may fail and be tried again, a script that is loaded may
  * not.
  */
-export async function loadAhead(loads: readonly (Load<unknown> | undefined)[]): Promise<void> {
+export async function loadAhead(list: () => Promise<readonly (Load<unknown> | undefined)[]>): Promise<void> {
   if (Device.isPhone || !import.meta.env.PROD) return;
-  const list = await fetchPatiently('files.json');
-  const files = list.ok ? ((await list.json()) as string[]) : [];
+  const names = await fetchPatiently('files.json');
+  const files = names.ok ? ((await names.json()) as string[]) : [];
   for (let next = 0; next < files.length; next += atATime) {
     await Promise.all(files.slice(next, next + atATime).map(fetchPatiently));
   }
-  for (const load of loads) {
+  for (const load of await list()) {
     if (!load) continue;
     await idle();
     await loadScript(load).catch(() => undefined);

@@ -44,9 +44,12 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     ask: () => RequestStore.AskAgain(this),
     isLost: () => {
       log('The connection was silent and is made anew', 'Health');
+      const hasSpoken = this.isLive;
       this.dropClient();
       this.onChange();
-      this.reconnection.startNow();
+      if (hasSpoken) this.reconnection.startNow();
+      // A server that accepts and never speaks is one more try that has failed.
+      else this.reconnection.HandleSocketReconnection();
     },
   });
 

@@ -88,10 +88,10 @@ export const GetSIPRequestDetails = forClient((call) => {
     13: plan.weekday,
     14: plan.count,
     16: plan.start ? dayText(plan.start) : '',
-    19: plan.option === '1' ? plan.every : '',
+    19: plan.every,
     20: plan.by,
     22: plan.kind,
-    23: plan.frequency === '3' || plan.option === '2' ? plan.date : '',
+    23: plan.date,
     26: shareOfKey.mappedId(quote.instrument),
     27: quote.instrument.name,
   });

@@ -43,8 +43,11 @@ export class SysOrderEntryCtrl extends ScreenModel implements ScreenController {
 
   OpenDisclaimer(): void {
     ViewGlobal.Progress.showLoader();
+    const plan = this.EQSipOrderModel;
     const show = (text: string) => {
       ViewGlobal.Progress.hideLoader();
+      // Over another screen nobody waits for it.
+      if (plan.isLeft) return;
       this.eqSIPDisclaimerDetails = text;
       this.disclaimer ??= ViewGlobal.ModalDialog.fromTemplateUrl('EQSIP_Disclaimer', { scope: this });
       this.disclaimer.show();

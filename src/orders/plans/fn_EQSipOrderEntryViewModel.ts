@@ -68,7 +68,8 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   isSaving = false;
   /** What the broker said when it took the plan. */
   outcome = '';
-  private isLeft = false;
+  /** Its screen is no longer on show. */
+  isLeft = false;
   private questions = new Questions();
 
   constructor(readonly planId = '') {

@@ -4,7 +4,7 @@ import { writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import type { Field } from '@/core/records';
 import type { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
-import { isMonthly } from './planSchedule';
+import { choicesIn, isMonthly } from './planSchedule';
 
 /** How the service writes days. */
 export const dayMask = 'dd-mm-yyyy';
@@ -16,6 +16,8 @@ const [withoutStart, withStart] = [1, 2];
 export function saveFields(model: fn_EQSipOrderEntryViewModel): Field[] {
   const { UserId, GroupId, SITemplateId } = Global.User;
   const [token, symbol, exchange, series] = (model.scrip?.key ?? '').split(':');
+  // A plan that is changed later shows how it finds its days by what it was registered with.
+  const chosen = choicesIn(model);
   const monthlyOption: Field = [plan.C_V_EQSIP_MONTHLYFREQUENCYOPT, model.SelectedFrequencySpecific];
   return [
     [tags.C_V_TAG_USERID, UserId],
@@ -30,13 +32,13 @@ export function saveFields(model: fn_EQSipOrderEntryViewModel): Field[] {
     [plan.C_V_EQSIP_QUANTITYORVALUE, model.SelQuantity.trim()],
     [plan.C_V_EQSIP_CAPPRICE, model.SelCapPrice.trim() || '0'],
     [plan.C_V_EQSIP_FREQUENCYTYPE, model.SelectedFrequency],
-    [plan.C_V_EQSIP_FREQUENCYDAYS, model.SelectedFrequencyDay],
-    [plan.C_V_EQSIP_FREQUENCYWEEK, model.SelectedFrequencyEvery],
+    [plan.C_V_EQSIP_FREQUENCYDAYS, chosen.day ? model.SelectedFrequencyDay : ''],
+    [plan.C_V_EQSIP_FREQUENCYWEEK, chosen.every ? model.SelectedFrequencyEvery : ''],
     [plan.C_V_EQSIP_FREQSTARTDT, writeDay(model.StartDate, dayMask)],
     [plan.C_V_EQSIP_NOOFINSTALLMENT, model.NoOfInstallments.trim()],
     [plan.C_V_EQSIP_ORDERSTATUS, model.StartDate === '' ? withoutStart : withStart],
     ...(isMonthly(model) ? [monthlyOption] : []),
-    [plan.C_V_EQSIP_FREQUENCYSPECIFICDT, model.SelectedFrequencyDate],
+    [plan.C_V_EQSIP_FREQUENCYSPECIFICDT, chosen.date ? model.SelectedFrequencyDate : ''],
     [plan.C_V_EQSIP_COMPANYNAME, model.scrip?.company],
     [plan.C_V_EQSIP_TRANSACTIONTYPEFOROE, model.kindName],
     [plan.C_V_EQSIP_SIPID, model.planId],

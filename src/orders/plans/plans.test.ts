@@ -2,10 +2,12 @@ import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vites
 import { type Broker, startBroker } from '../../../practice/broker';
 import { inDaysFrom, today } from '@/core/days';
 import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
+import { SysOrderEntryCtrl } from './SysOrderEntryCtrl';
 
 let broker: Broker;
 beforeAll(async () => {
@@ -74,13 +76,15 @@ describe('a new plan', () => {
 
     const book = new fn_SysOrderBookViewModel();
     await book.doRefresh();
-    const row = book.rowsOnShow[0];
+    const row = book.rowsOnShow[0]!;
     expect(row).toMatchObject({
       sSymbol: 'ORIENTE',
       sExchangeName: 'BSE',
       sFrequencyDetails: 'First Monday',
     });
     book.release();
+    const onSpecificDays = '1';
+    expect((await openForm(row.sSIPId)).SelectedFrequencySpecific).toBe(onSpecificDays);
   });
 
   it('loses its share with a change of the exchange, and a price that comes late', async () => {
@@ -113,6 +117,17 @@ describe('a new plan', () => {
     await plan.Confirm();
     expect(sent('SaveEQSIPOrderDetails')).toBe(0);
   });
+});
+
+it('a disclaimer that comes after its screen was left opens over no other', async () => {
+  const screen = new SysOrderEntryCtrl();
+  const open = vi.fn();
+  ViewGlobal.ModalDialog = { fromTemplateUrl: open } as never;
+  broker.faults.plan('GetEqSIPDisclaimer', 'late', { milliseconds: 50, times: 1 });
+  screen.OpenDisclaimer();
+  screen.leaving();
+  await settled(150);
+  expect([sent('GetEqSIPDisclaimer'), open.mock.calls.length]).toEqual([1, 0]);
 });
 
 it('a plan that is changed keeps its days', async () => {
