@@ -121,6 +121,8 @@ export async function startBroker(options: BrokerOptions = {}) {
   const settings = (): Partial<Settings> => ({
     serviceAddress: broker.address,
     rsaPublicKey: keys.publicKey,
+    mapTilesAddress: `${broker.site('map')}{z}/{x}/{y}`,
+    mapAttribution: 'A practice map',
     ...options.settings,
   });
 

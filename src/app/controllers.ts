@@ -11,6 +11,14 @@ export const controllers: Record<string, (() => Promise<ControllerClass>) | unde
   GuestLoginCtrl: () => import('@/login/GuestLoginCtrl').then((module) => module.GuestLoginCtrl),
   InitialCtrl: () => import('@/login/InitialCtrl').then((module) => module.InitialCtrl),
   ChartCtrl: () => import('@/market/charts/ChartCtrl').then((module) => module.ChartCtrl),
+  BranchLocCtrl: () => import('@/market/research/BranchLocCtrl').then((module) => module.BranchLocCtrl),
+  FairValueCalCtrl: () =>
+    import('@/market/research/FairValueCalCtrl').then((module) => module.FairValueCalCtrl),
+  OptionValueCalCtrl: () =>
+    import('@/market/research/OptionValueCalCtrl').then((module) => module.OptionValueCalCtrl),
+  ScannerCtrl: () => import('@/market/research/ScannerCtrl').then((module) => module.ScannerCtrl),
+  SpanMarginCalcCtrl: () =>
+    import('@/market/research/SpanMarginCalcCtrl').then((module) => module.SpanMarginCalcCtrl),
   LookUpCtrl: () => import('@/market/lookUp/LookUpCtrl').then((module) => module.LookUpCtrl),
   LoginCtrl: () => import('@/login/LoginCtrl').then((module) => module.LoginCtrl),
   MPINChangeResetCtrl: () =>

@@ -3,6 +3,8 @@ import type { fn_BackOffice } from '@/backoffice/configuration/fn_BackOffice';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
 import type { Membership } from '@/login/fn_MembershipDetailsModel';
+import type { BranchRecord } from '@/market/research/branches';
+import type { IndexSectorRecord, ScannerRecord } from '@/market/research/scannerService';
 import type { CMOTSService } from '@/market/vendor/CMOTSService';
 import type { ExchangeTiming } from '@/trading/fn_ExchangeTimeModel';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
@@ -112,6 +114,9 @@ interface GlobalState extends MenuTitleFields {
   checkEqSIPWebAdminTick?: boolean;
 
   /** Contents that are asked for once a run. */
+  ScannerList?: ScannerRecord[];
+  IndexListObject?: IndexSectorRecord[];
+  MapDetails?: BranchRecord[];
   MembershipDet: Membership[];
   MTimings: ExchangeTiming[];
   ExchLinks: { LinkTitle: string; LinkAddress: string }[];

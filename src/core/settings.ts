@@ -16,6 +16,10 @@ export interface Settings {
   liveNewsAddress: string;
   /** What the fingerprint plugin asks for: eight small letters. */
   fingerprintSecret: string;
+  /** Where the pictures of the branches' map are: an address with {z}, {x} and {y}. Without it the map is blank. */
+  mapTilesAddress: string;
+  /** Whom the map's makers want to see named on it. */
+  mapAttribution: string;
 }
 
 type Check = (value: unknown) => string | undefined;
@@ -37,6 +41,11 @@ const checks: Record<keyof Settings, Check> = {
   liveNewsAddress: text,
   fingerprintSecret: (value) =>
     /^([a-z]{8})?$/.test(String(value)) ? undefined : 'must be eight small letters',
+  mapTilesAddress: (value) =>
+    /^$|^https?:\/\/(?=.*\{z\})(?=.*\{x\})(?=.*\{y\})/.test(String(value))
+      ? undefined
+      : 'must be an address with {z}, {x} and {y}',
+  mapAttribution: text,
 };
 
 const defaults: Partial<Settings> = {
@@ -45,6 +54,8 @@ const defaults: Partial<Settings> = {
   knowYourCustomerAddress: '',
   liveNewsAddress: '',
   fingerprintSecret: '',
+  mapTilesAddress: '',
+  mapAttribution: '',
 };
 
 let current: Settings | undefined;

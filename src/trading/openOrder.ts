@@ -42,7 +42,8 @@ export async function openOrder({
   openScreen(Global.User.QCToken ? screen : C_S_STATE_NAME_LOGIN, populationString(fields));
 }
 
-async function detailsOf(
+/** All that is known of a scrip, for what a client does on a screen; says so where that can't be had. */
+export async function detailsOf(
   scrip: Pick<fn_ScripKey, 'MktSegId' | 'Token'>,
   signal: AbortSignal,
   fromOutside = false,

@@ -1,11 +1,11 @@
-import { onScopeDispose, type Ref, ref } from 'vue';
+import { onBeforeUnmount, type Ref, ref } from 'vue';
 
-/** Whether a form has room for something beside it, also after the device is turned. */
-export function useWideScreen(): Ref<boolean> {
-  const wide = matchMedia('(min-width: 960px)');
-  const isWide = ref(wide.matches);
-  const look = () => (isWide.value = wide.matches);
-  wide.addEventListener('change', look);
-  onScopeDispose(() => wide.removeEventListener('change', look));
+/** Whether there is room for two panels side by side, as on a tablet. */
+export function useWideScreen(): Readonly<Ref<boolean>> {
+  const query = matchMedia('(min-width: 900px)');
+  const isWide = ref(query.matches);
+  const look = () => (isWide.value = query.matches);
+  query.addEventListener('change', look);
+  onBeforeUnmount(() => query.removeEventListener('change', look));
   return isWide;
 }

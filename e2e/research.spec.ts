@@ -1,0 +1,49 @@
+import { expect, test } from './app';
+import { button, field, screenTitle } from './controls';
+import { logIn, openMenu, skipTour } from './users';
+
+test('a client trades what a scan has found, works out an option and finds a branch', async ({
+  page: app,
+  broker,
+}) => {
+  await skipTour(app);
+  await app.goto(broker.address);
+  await logIn(app);
+  const openTool = async (group: string, name: string) => {
+    const menu = await openMenu(app);
+    const entry = menu.getByText(name, { exact: true });
+    if (await entry.evaluate((element) => !!element.closest('[inert]'))) await menu.getByText(group).click();
+    await entry.click();
+    await expect(screenTitle(app, name)).toBeVisible();
+  };
+
+  await openTool('Tools', 'Option value');
+  const option = { 'Spot Price': '100', 'Strike Price': '100', Volatility: '20', 'Interest Rate': '10' };
+  for (const [name, value] of Object.entries(option)) await field(app, name).fill(value);
+  await field(app, 'Dividend Yield').fill('0');
+  await field(app, 'Days Until Expiration').fill('365');
+  await button(app, 'Calculate').click();
+  await expect(app.getByRole('row', { name: 'Theoretical value 13.2668 3.7506' })).toBeVisible();
+
+  await openTool('Tools', 'Span margin');
+  await app.getByLabel('Market').selectOption('OPTION');
+  await field(app, 'Symbol').fill('BANKNIFTY');
+  await app.getByRole('list', { name: 'Results' }).getByRole('button').first().click();
+  await button(app, 'Calculate').click();
+  await expect(app.getByRole('row', { name: /^Total margin [\d,.]+ [\d,.]+$/ })).toBeVisible();
+
+  await openTool('Help and information', 'Branches');
+  await app.getByRole('button', { name: /^City/ }).click();
+  await app.getByRole('option', { name: 'Nashik' }).click();
+  await button(app, 'Old Market').click();
+  await expect(app.getByRole('link', { name: '020 5550 1400' })).toHaveAttribute('href', 'tel:02055501400');
+
+  await openTool('Tools', 'Scanners');
+  await button(app, 'Volume shockers').click();
+  const found = app.getByRole('list', { name: 'Volume shockers' });
+  await found.getByRole('button').first().click();
+  await button(app, 'Buy').click();
+  await expect(field(app, 'Price')).not.toHaveValue('');
+  await button(app, 'Close').click();
+  await expect(found).toBeVisible();
+});

@@ -1,0 +1,69 @@
+import { LivePrices } from '@/channel/LivePrices';
+import { isVendorMode } from '@/channel/vendorFeed';
+import { LoadedList, type Page } from '@/core/lists/LoadedList';
+import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
+import { numberOf } from '@/core/numbers';
+import { positional } from '@/core/records';
+import type { Answer, WebServiceResponse } from '@/core/request';
+import { segmentOf } from '@/core/segmentTable';
+import { rowOf, type ScanElement, type ScannerResultRow, takeLivePrice } from './scanRow';
+import { askScanners, type ScannerRecord } from './scannerService';
+
+const valuesOf: Record<ScanColumn, (row: ScannerResultRow) => string | number> = {
+  Symbol: (row) => row.Symbol,
+  LTP: (row) => numberOf(row.LTP),
+  Change: (row) => numberOf(row.PercNetChange),
+};
+
+export type ScanColumn = 'Symbol' | 'LTP' | 'Change';
+
+/** What one scan finds with the filters of the moment. Other filters are another question, with results of its own. */
+export class ScanResults extends LoadedList<ScannerResultRow> {
+  sorted: { caption: ScanColumn; order: 'ASC' | 'DESC' } | undefined;
+  private prices = new LivePrices((price, row) => takeLivePrice(row as ScannerResultRow, price));
+
+  constructor(
+    readonly scanner: ScannerRecord,
+    private filters: readonly (string | number)[],
+  ) {
+    super();
+  }
+
+  protected load(_page: number, signal: AbortSignal): Promise<Answer<Page<ScannerResultRow>> | undefined> {
+    const [segment, index, ...contracts] = this.filters;
+    const text = positional(['KovaScreener', segment, index, this.scanner.scannerRedisKry, ...contracts]);
+    const read = (reply: WebServiceResponse) => ({ rows: this.read(reply) });
+    return askScanners('GetAnalyticsData', text, undefined, { signal, read });
+  }
+
+  private read({ ResponseStatus, ResponseObject }: WebServiceResponse): ScannerResultRow[] {
+    if (!ResponseStatus || !ResponseObject) return [];
+    const { KovaScreener } = JSON.parse(ResponseObject) as { KovaScreener?: ScanElement[] | null };
+    return (KovaScreener ?? []).map((element) => rowOf(element, this.scanner.scannerId));
+  }
+
+  identityOf({ MktSegId, Token }: ScannerResultRow): string {
+    return `${MktSegId} ${Token}`;
+  }
+
+  /** Prices keep moving, and rows stay where they are until somebody sorts them again. */
+  protected override arrange(rows: ScannerResultRow[]): ScannerResultRow[] {
+    // The vendor knows a share by its company, of which a scan says nothing.
+    const isKnown = ({ MktSegId }: ScannerResultRow) =>
+      !isVendorMode() || segmentOf(MktSegId)?.kind === 'derivatives';
+    this.prices.follow(rows.filter(isKnown));
+    if (!this.sorted) return rows;
+    const { caption, order } = this.sorted;
+    return sortedBy(rows, valuesOf[caption], order === 'ASC' ? ascending : descending);
+  }
+
+  sortBy(caption: ScanColumn, order: 'ASC' | 'DESC'): void {
+    this.sorted = { caption, order };
+    this.rearrange();
+  }
+
+  override release(): void {
+    super.release();
+    this.prices.release();
+  }
+}

@@ -1,0 +1,61 @@
+import { typedNumber, withWholeDigits } from './typedNumbers';
+
+export type OptionInput =
+  'SpotPrice' | 'StrikePrice' | 'Volatility' | 'IntRate' | 'Dividend' | 'Expiry' | 'MarketVal';
+
+interface Rule {
+  field: OptionInput;
+  name: string;
+  most: number;
+  /** As the message writes the limits. */
+  range: string;
+  /** A text of this length is one character too long. */
+  tooLong?: number;
+  /** The most digits without a decimal point. */
+  digits?: number;
+  /** Zero is no value. */
+  aboveZero?: boolean;
+  optional?: boolean;
+}
+
+const price = { most: 99999.9999, range: '0.0000 and 99999.9999', tooLong: 11, digits: 5 };
+const share = { most: 99.99, range: '0.00 and 99.99', tooLong: 6, digits: 2 };
+
+const rules: Rule[] = [
+  { field: 'SpotPrice', name: 'Spot Price', ...price, aboveZero: true },
+  { field: 'StrikePrice', name: 'Strike Price', ...price, aboveZero: true },
+  {
+    ...{ field: 'Volatility', name: 'Volatility', aboveZero: true },
+    ...{ most: 999.99, range: '0.00 and 999.99', tooLong: 7, digits: 3 },
+  },
+  { field: 'IntRate', name: 'Interest Rate', ...share, aboveZero: true },
+  { field: 'Dividend', name: 'Dividend Yield', ...share },
+  { field: 'Expiry', name: 'Days Until Expiration', most: 9999, range: '0 and 9999', tooLong: 5 },
+  { field: 'MarketVal', name: 'Market Value', most: price.most, range: price.range, optional: true },
+];
+
+export const optionInputs = rules.map(({ field }) => field);
+
+type Inputs = Record<OptionInput, string>;
+
+/** Cuts off what was typed too much. */
+export function normalise(inputs: Inputs): void {
+  for (const { field, tooLong, digits = Infinity } of rules) {
+    const text = inputs[field];
+    inputs[field] = withWholeDigits(text.length === tooLong ? text.slice(0, -1) : text, digits);
+  }
+}
+
+/** Days count whole. */
+export const numberIn = (inputs: Inputs, field: OptionInput): number =>
+  field === 'Expiry' ? Math.trunc(typedNumber(inputs[field])) : typedNumber(inputs[field]);
+
+/** What is wrong with the first input that can't be used. */
+export function errorIn(inputs: Inputs): string | undefined {
+  for (const { field, name, most, range, aboveZero, optional } of rules) {
+    const value = numberIn(inputs, field);
+    if (value < 0 || value > most) return `Please enter ${name} between ${range}`;
+    if ((Number.isNaN(value) && !optional) || (aboveZero && value === 0)) return `Please Enter Valid ${name}`;
+  }
+  return undefined;
+}

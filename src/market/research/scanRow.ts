@@ -1,0 +1,107 @@
+import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { monthNames } from '@/core/dates';
+import { GetChangeInRs } from '@/trading/methods/changes';
+import { groupDigits } from '@/trading/methods/numbers';
+import { GetMarketSegmentID } from '@/trading/methods/segments';
+
+type Value = string | number | null | undefined;
+
+/** What a scan says of a scrip. */
+export type ScanElement = Partial<
+  Record<
+    | 'nToken'
+    | 'nMarketSegmentId'
+    | 'sSymbol'
+    | 'sSeries'
+    | 'sOptionType'
+    | 'nStrikePrice'
+    | 'nExpiryDate'
+    | 'nLTP'
+    | 'nVolume'
+    | 'nOpen'
+    | 'nHigh'
+    | 'nLow'
+    | 'nClose'
+    | 'nPercChange'
+    | 'nOpenInterest'
+    | 'sData',
+    Value
+  >
+>;
+
+/** A scrip that a scan has found, with its live price. */
+export interface ScannerResultRow {
+  Token: string;
+  MktSegId: number;
+  MapMktSegId: number;
+  Symbol: string;
+  OptionType: string;
+  StrikePrice: string;
+  /** As prices before login name it: "28JAN2027". */
+  Expiry: string;
+  LTP: string;
+  ClosePrice: string;
+  OpenPrice: string;
+  HighPrice: string;
+  LowPrice: string;
+  Volume: string;
+  NetChange: string;
+  /** Without a sign for per cent. */
+  PercNetChange: string;
+  /** What the scan went by, such as "OI: 1240". */
+  sData: string;
+  /** All that is known of the scrip, once somebody has asked. */
+  ScripDetails?: fn_Scrip;
+}
+
+/** What the figure of a scan is, by the scan's id. */
+const captions: Record<string, string | undefined> = {
+  ...{ '3': '52Wk High: ', '4': '52Wk Low: ', '5': 'Vol: ', '13': 'Vol: ', '6': 'HDPR: ', '7': 'LDPR: ' },
+  ...{ '14': 'OI: ', '15': 'OI: ', '18': 'OI: ', '19': 'OI: ' },
+};
+
+const text = (value: Value): string => String(value ?? '');
+
+/** Seconds since the start of 1980, local time. */
+export function GetExpiry(seconds: Value): string {
+  if (!Number(seconds)) return '';
+  const date = new Date(1980, 0, 1, 0, 0, Number(seconds));
+  return `${String(date.getDate()).padStart(2, '0')}${monthNames[date.getMonth()]}${date.getFullYear()}`;
+}
+
+const decimalsOf = (price: string): number => price.split('.')[1]?.length || 2;
+
+export function rowOf(element: ScanElement, scannerId: string): ScannerResultRow {
+  const MapMktSegId = Number(element.nMarketSegmentId);
+  const [LTP, ClosePrice] = [text(element.nLTP), text(element.nClose)];
+  const [NetChange, , , percentage = ''] = GetChangeInRs(LTP, ClosePrice, decimalsOf(LTP), true);
+  const caption = captions[scannerId];
+  const strike = text(element.nStrikePrice);
+  return {
+    Token: text(element.nToken),
+    MktSegId: GetMarketSegmentID(MapMktSegId),
+    MapMktSegId,
+    Symbol: text(element.sSymbol),
+    OptionType: element.sOptionType === 'XX' ? '' : text(element.sOptionType),
+    StrikePrice: Number(strike) > 0 ? strike : '',
+    Expiry: GetExpiry(element.nExpiryDate),
+    ...{ LTP, ClosePrice, NetChange, PercNetChange: text(element.nPercChange) || percentage },
+    OpenPrice: text(element.nOpen),
+    HighPrice: text(element.nHigh),
+    LowPrice: text(element.nLow),
+    Volume: text(element.nVolume),
+    sData: caption ? caption + groupDigits(text(element.sData)) : '',
+  };
+}
+
+/** A price line may lack the day's prices; those that are known stay. */
+export function takeLivePrice(row: ScannerResultRow, price: fn_MultiTouchLineResponse): void {
+  row.LTP = String(price.LTP);
+  for (const field of ['OpenPrice', 'HighPrice', 'LowPrice', 'ClosePrice'] as const) {
+    row[field] = String(price[field] || row[field]);
+  }
+  const [change, , , percentage = ''] = GetChangeInRs(row.LTP, row.ClosePrice, price.PriceFormat, true);
+  row.NetChange = change;
+  row.PercNetChange = percentage;
+}
