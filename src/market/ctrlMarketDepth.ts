@@ -11,14 +11,18 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 
-/** The market depth of one scrip, live in a popup as long as that is open. */
+/** The price of a level that a tap on it takes into an order. */
+export type TakenPrice = 'sBid' | 'sAsk';
+
+/** The market depth of one scrip, live in a popup as long as that is open, or beside what it is used for. */
 export class ctrlMarketDepth extends ScreenModel {
   ScripObj: fn_Scrip | null = null;
   B5Data = emptyLevels('-');
   TotalBidQty: string | number = 0;
   TotalAskQty: string | number = 0;
+  taken: TakenPrice | undefined;
   private depth = new LiveDepth((depth) => this.ProcessBestFiveResponse(depth));
-  private popup = new ScreenPopup('templates/MarketDepth', () => this.depth.release());
+  private popup = new ScreenPopup('templates/MarketDepth', () => this.Unregister());
 
   /** `SendPriceToTextBox` of the host screen takes a tapped level and its position, from 0. */
   constructor(readonly SendPriceToTextBox?: (level: DepthLevel, position: number) => void) {
@@ -30,13 +34,19 @@ export class ctrlMarketDepth extends ScreenModel {
     return ViewGlobal.RootScope.IsLoggedIn ? 'shown' : 'hidden';
   }
 
-  ShowPopUpForMarketDepth(scrip: fn_Scrip): void {
+  ShowPopUpForMarketDepth(scrip: fn_Scrip, taken?: TakenPrice): void {
     this.popup.close();
+    this.taken = taken;
+    this.follow(scrip);
+    this.popup.open(this);
+    Global.MarketDepthHandler = this.popup;
+  }
+
+  /** Keeps the depth of a scrip live, wherever it is shown, until `Unregister`. */
+  follow(scrip: fn_Scrip): void {
     this.fnGetEmptyBestFiveData();
     this.ScripObj = scrip;
     this.depth.follow(scrip);
-    this.popup.open(this);
-    Global.MarketDepthHandler = this.popup;
   }
 
   closeModal(): void {
@@ -57,6 +67,10 @@ export class ctrlMarketDepth extends ScreenModel {
     });
     this.TotalBidQty = TotBuyQty ?? '';
     this.TotalAskQty = TotSellQty ?? '';
+  }
+
+  Unregister(): void {
+    this.depth.release();
   }
 }
 

@@ -16,7 +16,6 @@ export class fn_LastVisted extends PriceList {
 
   Deactivate(): void {
     this.Unsubscribe();
-    this.hideShowButton();
   }
 
   DestroyView(): void {

@@ -73,7 +73,6 @@ export class fn_MarketWatchModel extends PriceList {
 
   Deactivate(): void {
     this.Unsubscribe();
-    this.hideShowButton();
   }
 
   DestroyView(): void {

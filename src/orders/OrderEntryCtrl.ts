@@ -8,6 +8,7 @@ import { numberOf } from '@/core/numbers';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { type ModalDialog, openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import type { TakenPrice } from '@/market/ctrlMarketDepth';
 import { Device } from '@/platform/Device';
 import { fn_OrderEntryViewModel, type OrderScreen } from './fn_OrderEntryViewModel';
 import { type Confirmation, describeOrder } from './orderEntry/confirmation';
@@ -159,14 +160,19 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     this.DPmodal?.hide();
   }
 
-  /** Takes a tapped level of the market depth: the price at which the order would trade. */
+  /** Of a level of the market depth: the price at which the order would trade, if it can have one. */
+  get takenPrice(): TakenPrice | undefined {
+    if (!this.OrderModel?.hasPrice) return undefined;
+    return this.OrderModel.SelOperation === tags.C_S_ORDER_BUY_TEXT ? 'sAsk' : 'sBid';
+  }
+
   SendPriceToTextBox(level: DepthLevel, position: number): void {
     const form = this.OrderModel;
     if (!form || level.RowIndex !== position) return;
     Global.MarketDepthHandler?.close();
     // The confirmation would tell a price at which the order is not sent.
-    if (!form.hasPrice) return;
-    const price = form.SelOperation === tags.C_S_ORDER_BUY_TEXT ? level.sAsk : level.sBid;
+    if (!this.takenPrice) return;
+    const price = level[this.takenPrice];
     form.IsPopulatePrice = form.IsAtMarket = false;
     form.SelPrice = priceText(numberOf(price), decimalsOf(form));
     form.SelPriceOnLostFocus();

@@ -23,7 +23,6 @@ export class fn_FavouriteListModel extends PriceList {
 
   Deactivate(): void {
     this.Unsubscribe();
-    this.hideShowButton();
     this.shouldShowReorder = false;
   }
 

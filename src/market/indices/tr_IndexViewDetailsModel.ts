@@ -53,7 +53,6 @@ export class tr_IndexViewDetailsModel extends PriceList {
   }
 
   Deactivate(): void {
-    this.hideShowButton();
     this.Unsubscribe();
     this.valuePrices.release();
   }

@@ -72,7 +72,6 @@ export class MoversPanel<Reply extends { SegmentId?: string }> extends PriceList
     clearTimeout(this.patienceTimer);
     if (this.listening) Global.pubsub.unsubscribe(this.listening);
     this.listening = '';
-    this.hideShowButton();
     this.Unsubscribe();
   }
 

@@ -68,6 +68,23 @@ describe('an order on its way', () => {
     expect(screen.closeModal).toHaveBeenCalledOnce();
   });
 
+  it('waits at its confirmation while the device is offline', async () => {
+    const orders = catchOrders();
+    const { form, screen } = openForm();
+    form.SelQty = 1;
+    form.SubmitOrder();
+    form.canConfirm = true;
+    ViewGlobal.isNetworkAvailable = false;
+    form.ConfirmOrder();
+    await settled(20);
+    expect([orders.length, lastAlert()]).toEqual([0, expect.stringContaining('offline')]);
+    expect(screen.closeModal).not.toHaveBeenCalled();
+    ViewGlobal.isNetworkAvailable = true;
+    form.ConfirmOrder();
+    await settled(20);
+    expect(orders).toHaveLength(1);
+  });
+
   it('is asked about again when the market has closed since', async () => {
     const orders = catchOrders();
     const { form, screen } = openForm();

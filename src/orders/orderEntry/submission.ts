@@ -1,7 +1,14 @@
 import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import {
+  deviceIsOffline,
+  hasMarketChanged,
+  marketHasChanged,
+  sendConfirmed,
+  wasNotSent,
+} from '../sendConfirmed';
 import { quantityText, scripText } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
@@ -62,6 +69,7 @@ export async function OpenOrderConfirmation(form: OrderForm): Promise<void> {
 /** Sends the order that the client has read. One opening of the confirmation sends one order at most. */
 export function ConfirmOrder(form: OrderForm): void {
   if (!form.canConfirm) return;
+  if (!ViewGlobal.isNetworkAvailable) return tell(deviceIsOffline);
   form.canConfirm = false;
   // No answer to an earlier check may open the confirmation of an order that is on its way.
   form.questions.drop(review);

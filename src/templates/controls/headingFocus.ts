@@ -1,8 +1,8 @@
 import { onActivated, onMounted, onScopeDispose, type ShallowRef } from 'vue';
 import { isFocusLost } from './lostFocus';
 
-/** A screen slides in first, and may have a field of its own that takes the focus. */
-const untilSettled = 350;
+/** A screen slides in first while the menu closes, and may have a field of its own that takes the focus. */
+const untilSettled = 450;
 
 /**
  * Begins a new screen at its heading, so that a screen reader says where the user is and the keyboard goes on
