@@ -10,7 +10,7 @@ import { singleIcons } from './scripts/singleIcons.ts';
 const appOnly = () => [
   firstScreenBudget({ WalkThrough: 160, Login: 200 }),
   fileList('files.json'),
-  prefetched('encryption', 'fn_InitializeTradingJS'),
+  prefetched('encryption', 'fn_InitializeTradingJS', 'OrderEntry', 'OrderEntryCtrl', 'OrderConfirmation'),
 ];
 
 export default defineConfig(({ mode }) => ({

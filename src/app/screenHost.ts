@@ -8,8 +8,7 @@ import {
   onMounted,
   shallowRef,
 } from 'vue';
-import { Global } from '@/core/Global';
-import { DeviceOffline, loadScript } from '@/core/loadScript';
+import { DeviceOffline, loadScript, onceOnline } from '@/core/loadScript';
 import { logFailure } from '@/core/logFailures';
 import { onShow } from '@/core/navigation';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -64,15 +63,9 @@ export function screenHost(screen: Screen): Component {
           if (visible) show();
         } catch (error) {
           state.value = 'failed';
-          if (error instanceof DeviceOffline) loadOnceOnline();
+          if (error instanceof DeviceOffline) onceOnline(() => void load());
           else logFailure(error, 'screenHost', screen.name);
         }
-      }
-
-      function loadOnceOnline(): void {
-        const token = Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, isOnline) => {
-          if (isOnline && Global.pubsub.unsubscribe(token)) void load();
-        });
       }
 
       async function fetchScreen() {

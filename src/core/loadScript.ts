@@ -1,4 +1,5 @@
 import { Device } from '@/platform/Device';
+import { Global } from './Global';
 import { ViewGlobal } from './ViewGlobal';
 
 export type Load<Script> = () => Promise<Script>;
@@ -18,6 +19,13 @@ export async function loadScript<Script>(load: Load<Script>): Promise<Script> {
   const script = await load();
   arrived.add(load);
   return script;
+}
+
+/** For what could not be loaded because the device is offline. */
+export function onceOnline(act: () => void): void {
+  const token = Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, isOnline) => {
+    if (isOnline && Global.pubsub.unsubscribe(token)) act();
+  });
 }
 
 const untilNextTry = 1_000;

@@ -9,7 +9,7 @@ export const loadTrading = () =>
   loadScript(fetchTrading).catch((error) => logFailure(error, 'loadTrading', 'com_Login'));
 
 /**
- * Fetches what the tap on "Log in" will need while the client types. The page names the files: they come into the
+ * Fetches what the tap on "Log in" and the first order will need while the client types. The page names the files: they come into the
  * browser's cache first, since a script that the network loses on its way can't be had again on the same page.
  */
 export async function loadWhileTyping(): Promise<void> {
