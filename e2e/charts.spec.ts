@@ -92,9 +92,9 @@ test.describe('with the outside chart page', () => {
     await page.getByRole('button', { name: 'Yes' }).click();
     await expect(bands).toBeHidden();
 
-    // A template outlives the page.
+    // A template outlives the page. The row that the chart was opened from is still open.
     await button(app, 'Back').click();
-    await openChart(app);
+    await button(app, 'Chart').click();
     await page.getByRole('button', { name: 'More' }).click();
     await page.getByRole('button', { name: 'Templates', exact: true }).click();
     await page.getByRole('radio', { name: 'SWING' }).check();

@@ -70,7 +70,6 @@ test('a client trades from the first start to the logout', async ({ app, broker 
 
   await test.step('sells at a limit, modifies the order and cancels it', async () => {
     await shortcut(app, 'Market').click();
-    await bright('BRIGHTWAY').click();
     await button(app, 'Sell').click();
     await field(app, 'Quantity').fill('10');
     await field(app, 'Price').fill('450');
