@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
+import { askService } from '@/testing/askService';
 import { Global } from '@/core/Global';
 import { startWithBroker } from '@/testing/fakeServices';
 import { type Broker, startBroker } from '../broker';
@@ -26,10 +26,7 @@ function place(number: number, given: Partial<OrderTerms> = {}) {
   );
 }
 
-const ask = (method: string, text: string): Promise<WebServiceResponse> =>
-  new Promise((resolve, reject) =>
-    AjaxCall(Global.URL_TRADINGWCF, method, `${text}/${Global.User.QCToken}`, resolve, reject),
-  );
+const ask = (method: string, text: string) => askService(method, `${text}/${Global.User.QCToken}`);
 
 it('gives the order book a tab and a page at a time, the newest order first', async () => {
   for (const number of [1, 2, 3, 4]) place(number, number === 2 ? { price: 0 } : {});
@@ -80,10 +77,7 @@ it('books what stands until its date, with the orders and steps that it was', as
   const [row] = (await ask('GetGTDBookEmberonApp', '397=1001|681=1|682=20')).ResponseString!.split('$');
   const record = row!.split('|').at(-1)!.split(',');
   expect(record.slice(38)).toEqual(['ACTIVE', '7', '7', '0', '0', '11', '5', '60001', '0']);
-  const summary = await new Promise<WebServiceResponse>((resolve, reject) => {
-    const text = `AB1234|60001|1|20|HTML5|${Global.User.QCToken}`;
-    AjaxCall(Global.URL_TRADINGWCF, 'GetGTDOrderSummary', text, resolve, reject);
-  });
+  const summary = await askService('GetGTDOrderSummary', `AB1234|60001|1|20|HTML5|${Global.User.QCToken}`);
   expect(summary.ResponseString!.split('|&|')).toMatchObject({
     length: 17,
     4: order.exchangeNumber,

@@ -69,14 +69,6 @@ export function logOffBeforeExit(exit: () => void): void {
   });
 }
 
-/** An answer that comes after its session has ended is for nobody, least of all for the next client. */
-export function whileSessionLasts<Answer>(call: (answer: Answer) => void): (answer: Answer) => void {
-  const user = Global.User;
-  return (answer) => {
-    if (user === Global.User) call(answer);
-  };
-}
-
 const forgetters = new Set<() => void>();
 
 /** Whatever keeps something of the client elsewhere says here how to forget it. */

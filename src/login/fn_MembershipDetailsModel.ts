@@ -1,4 +1,4 @@
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';

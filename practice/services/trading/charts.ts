@@ -8,7 +8,7 @@ import {
   C_V_TAG_MKTSEGID,
   C_V_TAG_SCRIPTOKEN,
 } from '@/core/constants';
-import type { WebServiceResponse } from '@/core/gateway';
+import type { WebServiceResponse } from '@/core/request';
 import { ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
 import type { Broker } from '../../broker';
 import type { Bar, Charted } from '../../market/ChartHistory';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
+import { askService } from '@/testing/askService';
 import { Global } from '@/core/Global';
 import { startWithBroker } from '@/testing/fakeServices';
 import { type Broker, startBroker } from '../../broker';
@@ -13,8 +13,7 @@ beforeEach(async () => {
 });
 afterEach(() => broker.stop());
 
-const ask = (service: string, method: string, text: string): Promise<WebServiceResponse> =>
-  new Promise((resolve, reject) => AjaxCall(service, method, text, resolve, reject));
+const ask = (service: string, method: string, text: string) => askService(method, text, service);
 const scrip = (symbol: string, segment: number) =>
   `1=${segment}|7=${broker.market.find(symbol, segment).instrument.token}`;
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { AjaxCall, type WebServiceResponse } from '@/core/gateway';
+import { requestAt, type WebServiceResponse } from '@/core/request';
 import { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
@@ -54,7 +54,7 @@ it('is not told as an end for inactivity by what was asked just before', async (
   let answerCheck = (_reply: WebServiceResponse) => {};
   services.answer('LogOff', { ResponseStatus: true });
   services.answer('CheckSession', () => new Promise((resolve) => (answerCheck = resolve)));
-  AjaxCall('http://broker.test/', 'CheckSession', '67=AB1234/token', () => {});
+  void requestAt('http://broker.test/', 'CheckSession', '67=AB1234', 'token', {});
   await answer(2);
   answerCheck({ ResponseCode: 109 });
   await settled(30);

@@ -4,14 +4,14 @@ import { decryptTripleDES } from '../../practice/keys';
 import { eventually, settled, startWithBroker, startWithFakeServices } from '@/testing/fakeServices';
 import { EncryptPwd, TripleDESEncryptQCToken } from './encryption';
 import { replaceDelimiters } from './records';
-import { AjaxCall, AjaxCallForJSON, type RequestFailure, type WebServiceResponse } from './gateway';
+import { inSingleQuotes, requestAt, type WebServiceResponse } from './request';
 import { Global } from './Global';
 
 /** One request, as its caller sees it. */
-function ask(method: string, request: string, service = Global.URL_ZENTRAWCF) {
-  return new Promise<WebServiceResponse | RequestFailure>((resolve) =>
-    AjaxCall(service, method, request, resolve, resolve),
-  );
+async function ask(method: string, request: string, service = Global.URL_ZENTRAWCF) {
+  const [text = '', token] = request.split('/');
+  const answer = await requestAt(service, method, text, token, {});
+  return answer?.reply ?? answer?.failure;
 }
 
 describe('against the practice broker', () => {
@@ -34,7 +34,7 @@ describe('against the practice broker', () => {
     const gone: unknown[] = [];
     Global.pubsub.subscribe('SESEXPRES', (_topic, argument) => gone.push(argument));
     broker.sessions.end(session, 1);
-    void ask('GetAppsMenu', `67=AB1234/${session.token}`).then(() => gone.push('answered'));
+    void ask('GetAppsMenu', `67=AB1234/${session.token}`).then((answer) => answer && gone.push('answered'));
     await settled(200);
     expect(gone).toEqual(['true']);
   });
@@ -76,7 +76,7 @@ describe('envelope', () => {
 
   it('carries a JSON request whole, in single quotes', async () => {
     const request = JSON.stringify({ a: '1/2', b: "O','c':'3" });
-    await new Promise((resolve) => AjaxCallForJSON('http://broker.test/', 'MPIN', request, resolve));
+    await requestAt('http://broker.test/', 'MPIN', inSingleQuotes(request), undefined, {});
     expect(bodies).toEqual([{ strRequest: "{'a':'1/2','b':'O\\u0027,\\u0027c\\u0027:\\u00273'}" }]);
   });
 
@@ -92,14 +92,13 @@ describe('envelope', () => {
 it('a field that a server has not filled is absent; a reply that its reader fails on counts as unreadable', async () => {
   const services = startWithFakeServices();
   services.answer('LoadMenu', { ResponseStatus: true, ResponseString: null } as never);
-  const failures: RequestFailure[] = [];
   const read = (reply: WebServiceResponse) => {
     expect(reply).toEqual({ ResponseStatus: true });
     void reply.ResponseString!.length;
   };
-  AjaxCall('http://broker.test/', 'LoadMenu', '', read, (failure) => failures.push(failure));
+  const answer = await requestAt('http://broker.test/', 'LoadMenu', '', undefined, { read });
+  expect(answer).toEqual({ failure: 'unreadable' });
   await settled();
-  expect(failures).toEqual(['unreadable']);
   expect(services.sent('LogError')).toEqual([
     expect.stringMatching(/reading 'length'.*FUNCTIONNAME=LoadMenu/),
   ]);
@@ -110,7 +109,9 @@ it('ends a session once, however many replies say that it is gone', async () => 
   const ended: unknown[] = [];
   Global.pubsub.subscribe('SESEXPRES', (_topic, argument) => ended.push(argument));
   services.answer('GetBook', { ResponseCode: 109 });
-  for (const _ of [1, 2, 3]) AjaxCall('http://broker.test/', 'GetBook', 'x/token', () => ended.push('reply'));
+  for (const _ of [1, 2, 3]) {
+    void ask('GetBook', 'x/token', 'http://broker.test/').then((answer) => answer && ended.push('reply'));
+  }
   await eventually(() => expect(ended).not.toEqual([]));
   await settled(50);
   expect(ended).toEqual(['true']);
