@@ -3,6 +3,7 @@ import {
   type DepthLevel,
   emptyLevels,
   type fn_BestFiveResponse,
+  withLevels,
 } from '@/channel/records/fn_BestFiveResponse';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
@@ -61,10 +62,7 @@ export class ctrlMarketDepth extends ScreenModel {
   }
 
   private ProcessBestFiveResponse({ BestFiveData, TotBuyQty, TotSellQty }: fn_BestFiveResponse): void {
-    this.B5Data = this.B5Data.map((row, position) => {
-      const level = BestFiveData[position];
-      return level?.RowIndex === row.RowIndex ? { ...level } : row;
-    });
+    this.B5Data = withLevels(this.B5Data, BestFiveData);
     this.TotalBidQty = TotBuyQty ?? '';
     this.TotalAskQty = TotSellQty ?? '';
   }

@@ -32,6 +32,13 @@ export function emptyLevels(text = ''): DepthLevel[] {
   }));
 }
 
+/** The levels on show with what a reply says of them; one that it lacks stays. */
+export const withLevels = (shown: readonly DepthLevel[], replied: readonly DepthLevel[]): DepthLevel[] =>
+  shown.map((row, position) => {
+    const level = replied[position];
+    return level?.RowIndex === row.RowIndex ? { ...level } : row;
+  });
+
 /** Market depth and quote of one scrip; all texts are ready for display. */
 export class fn_BestFiveResponse {
   ScripDesc?: string;

@@ -1,6 +1,6 @@
 import { LiveDepth } from '@/channel/LiveDepth';
 import { LivePrices } from '@/channel/LivePrices';
-import { emptyLevels, type fn_BestFiveResponse } from '@/channel/records/fn_BestFiveResponse';
+import { emptyLevels, type fn_BestFiveResponse, withLevels } from '@/channel/records/fn_BestFiveResponse';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { isVendorMode } from '@/channel/vendorFeed';
 import type { fn_Scrip } from '@/core/fn_Scrip';
@@ -82,10 +82,7 @@ export class LiveQuote extends ScreenModel {
   }
 
   private ProcessBestFiveResponse(depth: fn_BestFiveResponse): void {
-    this.B5Data = this.B5Data.map((row, position) => {
-      const level = depth.BestFiveData[position];
-      return level?.RowIndex === row.RowIndex ? { ...level } : row;
-    });
+    this.B5Data = withLevels(this.B5Data, depth.BestFiveData);
     const [lowest, highest] = depth.DPR ? priceBand(depth.DPR) : [];
     const priced = (price: number | undefined) => price?.toFixed(depth.PriceFormat) ?? '';
     const { LTP, OpenPrc, HighPrc, LowPrc, ClosePrc } = depth;
