@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
+import { fewerFiles } from './scripts/fewerFiles.ts';
 import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
 import { prefetched } from './scripts/prefetched.ts';
@@ -8,6 +9,7 @@ import { singleIcons } from './scripts/singleIcons.ts';
 
 /** `--mode chart` builds the page with the interactive chart, which shares no scripts with the app. */
 const appOnly = () => [
+  fewerFiles(),
   firstScreenBudget({ WalkThrough: 160, Login: 200 }),
   fileList('files.json'),
   prefetched('encryption', 'fn_InitializeTradingJS', 'OrderEntry', 'OrderEntryCtrl', 'OrderConfirmation'),
