@@ -24,9 +24,12 @@ export default defineConfig(({ mode }) => ({
     modulePreload: {
       // The first screens have their parts fetched together. All others are in the cache before they open, and the
       // lists of their parts would be in the first script.
-      resolveDependencies: (file, parts) =>
+      resolveDependencies: (file, parts, { hostType }) =>
         parts.filter(
-          (part) => part.endsWith('.css') || /\/(menu|App|WalkThrough|MPINLogin|Login)(Ctrl)?-/.test(file),
+          (part) =>
+            hostType === 'html' ||
+            part.endsWith('.css') ||
+            /\/(menu|App|WalkThrough|MPINLogin|Login)(Ctrl)?-/.test(file),
         ),
     },
     chunkSizeWarningLimit: 1500,
