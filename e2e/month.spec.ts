@@ -23,7 +23,7 @@ for (const [width, height] of [
       await signUpAsGuest(app, '9800000077');
       await field(app, 'One-time password').fill(broker.textMessages.codeFor('9800000077')!);
       await (await openMenu(app)).getByRole('button', { name: 'Log in' }).click();
-      await field(app, 'User id').fill(client.userId);
+      await field(app, 'User ID').fill(client.userId);
       await app.getByLabel('Password', { exact: true }).fill('Practice1!');
       await button(app, 'Log in').click();
       await expect(app.getByRole('button', { name: /ASTERA/ }).last()).toBeVisible();
@@ -50,7 +50,8 @@ for (const [width, height] of [
         .click();
       await button(app, 'Quote').click();
       await expect(app.getByRole('table', { name: 'Market depth' })).toBeVisible();
-      await app.getByRole('tab', { name: 'Chart' }).click();
+      // A wide screen shows it beside the depth.
+      if (width < 768) await app.getByRole('tab', { name: 'Chart' }).click();
       await expect(app.getByRole('img', { name: /^Line chart of CALDERA/ })).toBeVisible();
       await button(app, 'Buy').click();
       await field(app, 'Quantity').fill('5');
@@ -125,7 +126,6 @@ for (const [width, height] of [
     await test.step('logs in by MPIN the next day', async () => {
       await app.clock.install({ time: new Date(Date.now() + 24 * 3600_000) });
       await app.reload();
-      await button(app, 'Log In').click();
       await logInByMPIN(app);
       await expect(app.getByRole('button', { name: /ASTERA/ }).last()).toBeVisible();
     });
