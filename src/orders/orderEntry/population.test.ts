@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
+import { offeredKinds } from './orderKinds';
 
 let services: ReturnType<typeof startTrading>;
 beforeEach(() => (services = startTrading()));
@@ -40,6 +41,17 @@ describe('a new order from the market', () => {
     form.AddQuantityOnClick('add');
     form.AddQuantityOnClick('add');
     expect(String(form.SelQty)).toBe('2');
+  });
+
+  it('for an auction stays one for its session at a price, whatever product is looked at', () => {
+    startTrading({}, { INTEGRATED_MANAGER_B2: 'ON' });
+    const { form } = openForm('BUY', { 200: 'MCX', 43: 'AUCBI', 32: 'XX' });
+    for (const product of ['BRACKET ORDER', 'INTRADAY']) {
+      form.SelProduct = product;
+      form.OnProductTypeChange();
+    }
+    expect([form.SelOperation, form.SelValidity, form.hasTriggerPrice]).toEqual(['SELL', 'EOS', false]);
+    expect(offeredKinds(form).map(({ id }) => id)).toEqual(['limit']);
   });
 
   it.each([
