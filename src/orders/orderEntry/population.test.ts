@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
+import { fieldErrors } from './fieldErrors';
 import { offeredKinds } from './orderKinds';
 
 let services: ReturnType<typeof startTrading>;
@@ -113,6 +114,13 @@ describe('an order placed again', () => {
     tick(form, { SellPrice: '110.00' });
     expect(form).toMatchObject({ SelProduct: 'DELIVERY', SelPrice: '101.50', SelQty: 7, SelCOL: true });
     expect([form.ModifyFlag, form.hasBuySell, form.hasSymbol]).toEqual([false, true, false]);
+  });
+
+  it('of immediate validity goes again, though its book says that all of it was disclosed', () => {
+    startTrading({}, { EMBR_QTY_AUTOFILL: 'true' });
+    const future = { 200: 'MCX', 43: 'FUTCOM', 32: 'XX', 33: '28DEC2028' };
+    const { form } = openForm('BUY', { ...again, ...future, 16: 'IOC', 13: 7, 368: 'INTRADAY' });
+    expect(fieldErrors(form)).toEqual({});
   });
 
   it('can not be sent when its product is not offered any more', () => {
