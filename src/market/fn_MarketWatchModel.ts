@@ -121,7 +121,7 @@ export class fn_MarketWatchModel extends PriceList {
     }
     proposeAsDefault(first);
     await this.LoadProfileScrips(first, firstColumns);
-    if (whenEmpty && this.SelectedProfile === first && this.shownState === 'empty') {
+    if (whenEmpty && this.SelectedProfile?.ProfileId === first.ProfileId && this.shownState === 'empty') {
       proposeAsDefault(whenEmpty);
       await this.LoadProfileScrips(whenEmpty, firstColumns);
     }
