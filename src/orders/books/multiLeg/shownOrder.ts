@@ -1,4 +1,7 @@
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
 import { tradedOf } from '../common/shownOrder';
+import { fullNameOf } from '../common/shownScrip';
 import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
 import { isSpreadOrder } from './orderHashes';
 
@@ -16,22 +19,26 @@ const progressOfLeg = (row: MultiLegBookRow, leg: LegNumber): string =>
 /** The legs that an order has, as a client calls them. */
 export function shownLegs(row: MultiLegBookRow): ShownLeg[] {
   const numbers: LegNumber[] = row.LegIndicator === 6 ? [1, 2, 3] : [1, 2];
-  return numbers.map((number) => {
-    const contract = [
-      row[`Leg${number}Symbol`],
-      row[`L${number}ExpiryDate`],
-      row[`L${number}StrikePrice`],
-      row[`L${number}StrikePrice`] && row[`L${number}OptionType`],
-    ];
-    return {
-      number,
-      side: String(row[`L${number}BUY_SELL`]),
-      name: contract.filter(Boolean).join(' '),
-      price: String(row[`L${number}Price`]),
-      progress: progressOfLeg(row, number),
-    };
-  });
+  return numbers.map((number) => ({
+    number,
+    side: String(row[`L${number}BUY_SELL`]),
+    name: fullNameOf(contractOfLeg(row, number)),
+    price: String(row[`L${number}Price`]),
+    progress: progressOfLeg(row, number),
+  }));
 }
+
+const contractOfLeg = (row: MultiLegBookRow, leg: LegNumber) =>
+  FormatScripDisplayName(
+    Object.assign(new fn_Scrip(), {
+      ScripDet: { MktSegId: row.MarketSegmentID },
+      Symbol: String(row[`Leg${leg}Symbol`]),
+      InstrumentName: String(row[`L${leg}InstrumentName`]),
+      ExpiryDate: String(row[`L${leg}ExpiryDate`]),
+      StrikePrice: row[`L${leg}StrikePrice`],
+      OptionType: String(row[`L${leg}OptionType`]),
+    }),
+  );
 
 /** A spread has a name; other orders are called after their legs. */
 export function nameOf(row: MultiLegBookRow): string {
