@@ -1,5 +1,8 @@
 import { fn_Scrip } from '@/core/fn_Scrip';
+import { numberOf } from '@/core/numbers';
+import { groupDigits } from '@/trading/methods/numbers';
 import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
+import { orderTypeName } from '../../names';
 import { tradedOf } from '../common/shownOrder';
 import { fullNameOf } from '../common/shownScrip';
 import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
@@ -9,6 +12,8 @@ interface ShownLeg {
   number: LegNumber;
   side: string;
   name: string;
+  expiry: string;
+  /** Empty for those of a spread, which have none of their own. */
   price: string;
   progress: string;
 }
@@ -19,14 +24,20 @@ const progressOfLeg = (row: MultiLegBookRow, leg: LegNumber): string =>
 /** The legs that an order has, as a client calls them. */
 export function shownLegs(row: MultiLegBookRow): ShownLeg[] {
   const numbers: LegNumber[] = row.LegIndicator === 6 ? [1, 2, 3] : [1, 2];
-  return numbers.map((number) => ({
-    number,
-    side: String(row[`L${number}BUY_SELL`]),
-    name: fullNameOf(contractOfLeg(row, number)),
-    price: String(row[`L${number}Price`]),
-    progress: progressOfLeg(row, number),
-  }));
+  return numbers.map((number) => {
+    const contract = contractOfLeg(row, number);
+    return {
+      number,
+      side: String(row[`L${number}BUY_SELL`]),
+      name: fullNameOf(contract),
+      expiry: contract.DisplayExpiryDate,
+      price: isSpreadOrder(row) ? '' : priceName(row[`L${number}Price`]),
+      progress: progressOfLeg(row, number),
+    };
+  });
 }
+
+const priceName = (price: number | string): string => (numberOf(price) === 0 ? 'Market' : groupDigits(price));
 
 const contractOfLeg = (row: MultiLegBookRow, leg: LegNumber) =>
   FormatScripDisplayName(
@@ -48,3 +59,11 @@ export function nameOf(row: MultiLegBookRow): string {
 }
 
 export const progressOf = (row: MultiLegBookRow): string => progressOfLeg(row, 1);
+
+/** The second line of an order. Its dates tell it from others of the same symbol. */
+export function summaryOf(row: MultiLegBookRow): string {
+  const expiries = new Set(shownLegs(row).map(({ expiry }) => expiry));
+  return [progressOf(row), [...expiries].join(' / '), orderTypeName(row.MLOrderType)]
+    .filter(Boolean)
+    .join(' · ');
+}
