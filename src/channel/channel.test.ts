@@ -328,6 +328,16 @@ it('a client without streaming gets prices and the state of the markets through 
   expect(broker.streaming.connections.size).toBe(0);
 });
 
+it('a client whose prices come once only is told that they stand still', async () => {
+  openPracticeSession(broker, {
+    user: { StreamingAllowed: false },
+    configuration: { AUTOREFRESH_ONOFF_STATUS: 'OFF' },
+  });
+  const live = collect<LiveData>('LiveData');
+  Global.pubsub.publish('SocketReconnect');
+  await eventually(() => expect(live).toEqual([{ prices: false, orders: true }]));
+});
+
 describe('a server that stands and says nothing', () => {
   it('is left for a new connection once the app is back from a pause, and the client hears of it', async () => {
     openPracticeSession(broker);

@@ -94,6 +94,8 @@ export class fn_Communicator {
   private goWithoutSockets(): void {
     this.WCFComm?.ManualMarketStatusRequest();
     if (mayPoll()) this.startPolling();
+    // Prices come once, when a screen asks for them.
+    else this.connectionChanged();
   }
 
   InitializeWCFComm(): void {
