@@ -325,6 +325,7 @@ it('a client without streaming gets prices and the state of the markets through 
   await eventually(() => expect(priceOf(prices, share)).toBe(rupees(share)));
   await eventually(() => expect(statuses).toEqual([expect.objectContaining({ ResponseFlag: 1 })]));
   await pricesArrive();
+  await eventually(() => expect(statuses.length).toBeGreaterThan(1));
   expect(broker.streaming.connections.size).toBe(0);
 });
 
