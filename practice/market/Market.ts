@@ -10,6 +10,11 @@ export interface DepthLevel {
   orders: number;
 }
 
+interface PriceRange {
+  low: number;
+  high: number;
+}
+
 /** Live figures of an instrument, in its own price units. */
 export interface Quote {
   instrument: Instrument;
@@ -29,6 +34,8 @@ export interface Quote {
   /** Daily price band. */
   lowest: number;
   highest: number;
+  /** Between which prices it has traded in the last twelve months. */
+  year: () => PriceRange;
 }
 
 export interface IndexQuote extends Index {
@@ -141,6 +148,12 @@ export class Market {
     this.tell([...quotes]);
   }
 
+  private yearBefore(quote: Quote): PriceRange {
+    const now = this.now();
+    const days = this.history.days(quote, new Date(now.getFullYear() - 1, now.getMonth(), now.getDate()));
+    return { low: Math.min(...days.map(({ low }) => low)), high: Math.max(...days.map(({ high }) => high)) };
+  }
+
   private move(count: number): void {
     const changed = new Set<Quote>();
     for (let index = 0; index < count; index++) {
@@ -201,7 +214,8 @@ export class Market {
     const toTick = (price: number) => Math.max(tick, Math.round(price / tick) * tick);
     const open = toTick(previousClose * (1 + (this.random() - 0.5) * 0.02));
     const band = kind.startsWith('OPT') ? 0.9 : 0.2;
-    const volume = usualQuantity(lot) * Math.round(this.random() * 20000);
+    const volume = usualQuantity(lot) * Math.round((0.5 + this.random()) * 20000);
+    let year: PriceRange | undefined;
     const quote: Quote = {
       instrument,
       last: open,
@@ -218,6 +232,10 @@ export class Market {
       asks: [],
       lowest: toTick(previousClose * (1 - band)),
       highest: toTick(previousClose * (1 + band)),
+      year: () => {
+        const { low, high } = (year ??= this.yearBefore(quote));
+        return { low: Math.min(low, quote.low), high: Math.max(high, quote.high) };
+      },
     };
     this.fillDepth(quote);
     return quote;

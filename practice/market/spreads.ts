@@ -38,6 +38,7 @@ export function listSpreads(quotes: readonly Quote[]): SpreadQuote[] {
       far,
     };
     spread.open = spread.high = spread.low = far.open - near.open;
+    spread.year = () => ({ low: spread.lowest, high: spread.highest });
     follow(spread);
     return spread;
   });

@@ -61,6 +61,8 @@ const noMargin = '-1.0000';
 
 export const GetContractInfoForApp = about(({ instrument }) => {
   const expiry = String(secondsSince1980(instrument.expiry));
+  const begin = instrument.expiry && new Date(instrument.expiry);
+  begin?.setMonth(begin.getMonth() - 3);
   return {
     sSymbol: instrument.symbol,
     sSeries: instrument.series,
@@ -79,7 +81,7 @@ export const GetContractInfoForApp = about(({ instrument }) => {
     nIssueMaturityDate: expiry,
     nExpiryDate: expiry,
     nIssuePDate: '0',
-    nIssueStartDate: '0',
+    nIssueStartDate: String(secondsSince1980(begin)),
     nExerciseStartDate: '0',
     nExerciseEndDate: '0',
     nNoDeliveryStartDate: '0',

@@ -29,8 +29,8 @@ export function inRupees(quote: Quote) {
     change: text(change),
     percent: ((change / quote.close) * 100).toFixed(2),
     turnover: text(quote.turnover),
-    lowest: text(Math.min(quote.low, quote.close * 0.72)),
-    highest: text(Math.max(quote.high, quote.close * 1.24)),
+    lowest: text(quote.year().low),
+    highest: text(quote.year().high),
   };
 }
 

@@ -10,6 +10,7 @@ import { priceBand } from '@/trading/priceBand';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { GetLifeTimeHighCaption, GetLifeTimeLowCaption } from '@/trading/methods/securityInfo';
 import { GetSpotMarketSegmentId } from '@/trading/methods/segments';
+import { vendorKeyOf } from '../nameForVendor';
 import type { SeenPrices } from '../rowActions';
 import { codeOfUnderlying } from './companyCode';
 import { NumbertoString, shownHour, shownMoment } from './writtenFigures';
@@ -63,7 +64,7 @@ export class LiveQuote extends ScreenModel {
     this.B5Data = emptyLevels('-');
     this.figures = { ...noFigures, ...(seen && dayOf(seen, decimalsIn(seen.LTP))) };
     this.SpotPrice = '';
-    if (isVendorMode()) this.price.follow([scrip.ScripDet]);
+    if (isVendorMode()) this.price.follow([vendorKeyOf(scrip)]);
     else this.depth.follow(scrip);
     this.SendSpotTokenRequest(scrip);
   }
