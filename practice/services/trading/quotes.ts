@@ -15,9 +15,12 @@ const found = (broker: Broker, fields: Dictionary): Instrument[] =>
     .map(({ instrument }) => instrument)
     .filter((instrument) => matches(instrument, fields));
 
+/** Quotes hear of the company that a contract is about. */
 const details: Handler = ({ broker, fields }) => {
   const [instrument] = found(broker, fields);
-  return instrument ? answered(scripRecord(instrument)) : refused;
+  return instrument
+    ? answered(scripRecord(instrument, companyCode(instrument.underlying ?? instrument)))
+    : refused;
 };
 
 /** The series of a share differs between the exchanges, and its symbol tells enough. */
