@@ -2,7 +2,7 @@ import { seededRandom } from '../random';
 import { type Bar, type Charted, ChartHistory } from './ChartHistory';
 import { type Index, indices } from './indices';
 import { type Instrument, listInstruments } from './instruments';
-import { follow, listSpreads, type SpreadQuote } from './spreads';
+import { differences, follow, listSpreads, type SpreadQuote } from './spreads';
 
 export interface DepthLevel {
   price: number;
@@ -126,6 +126,11 @@ export class Market {
    * at the last price.
    */
   bars(charted: Charted, every: 'day' | 'minute', from: Date, to = this.now()): Bar[] {
+    const spread = this.spreads.find((each) => each === charted);
+    if (spread) {
+      const [near, far] = [spread.near, spread.far].map((leg) => this.bars(leg, every, from, to));
+      return differences(near!, far!);
+    }
     const bars = every === 'day' ? this.history.days(charted, from) : this.history.minutes(charted, from);
     return bars.filter(({ at }) => at <= to);
   }

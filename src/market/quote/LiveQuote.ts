@@ -4,7 +4,7 @@ import { emptyLevels, type fn_BestFiveResponse, withLevels } from '@/channel/rec
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { isVendorMode } from '@/channel/vendorFeed';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { numberOf } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
 import { priceBand } from '@/trading/priceBand';
 import { GetChangeInRs } from '@/trading/methods/changes';
@@ -127,9 +127,11 @@ type DayPrices = { [Price in keyof SeenPrices]?: number | string };
 
 function dayOf({ LTP, OpenPrice, HighPrice, LowPrice, ClosePrice }: DayPrices, decimals: number) {
   const [NetChangeInRs, ScripPercChange, ScripChangeCssClass] = GetChangeInRs(LTP, ClosePrice, decimals);
-  const known = (price: number | string | undefined) => (numberOf(price) ? String(price) : '');
+  // Those of spreads come without the zeros at their end.
+  const known = (price: number | string | undefined) =>
+    numberOf(price) ? fixedDecimals(numberOf(price), decimals) : '';
   return {
-    ScripLTP: LTP === undefined || LTP === '' ? (0).toFixed(decimals) : String(LTP),
+    ScripLTP: fixedDecimals(numberOf(LTP), decimals),
     NetChangeInRs,
     ScripPercChange,
     ScripChangeCssClass,

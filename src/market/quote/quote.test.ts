@@ -1,8 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { emptyLevels, fn_BestFiveResponse } from '@/channel/records/fn_BestFiveResponse';
+import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import type { WebServiceResponse } from '@/core/request';
+import { Device } from '@/platform/Device';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
@@ -188,5 +190,17 @@ it('names a contract to the market-data vendor, who has the prices for guests', 
     OptionType: 'CE',
   };
   expect(subscribeFeedsList).toHaveBeenCalledWith([expect.objectContaining(names)]);
+  quote.DestroyView();
+});
+
+it('opens the news pages for the segments that the client may see', () => {
+  const open = vi.spyOn(Device, 'openBrowser').mockImplementation(() => {});
+  Object.assign(Global.User, { QCToken: 'token', NewsCategories: '25046' });
+  Object.assign(Global.dConfigMaster, { NEWS_MIS_URL: 'https://news.example/page' });
+  Global.ExchManager!.ExchangeAllowedWithNames = new fn_HashTable();
+  for (const mapped of [8, 1, 2]) Global.ExchManager!.ExchangeAllowedWithNames.Add(mapped, '');
+  const quote = new fn_BestFiveModel(share());
+  quote.news.OpenNewsDetail();
+  expect(open.mock.lastCall![0]).toContain('&ISIN=INE100A01010&MA=1%2C2%2C8&MktSeg=1&Tkn=11001&');
   quote.DestroyView();
 });
