@@ -17,7 +17,8 @@ const about =
 
 function yesterday(market: Market, quote: Quote) {
   const { open, high, low, close } = market.yesterday(quote);
-  const price = (scaled: number) => (scaled / quote.instrument.locator).toFixed(2);
+  const { locator } = quote.instrument;
+  const price = (scaled: number) => (scaled / locator).toFixed(locator > 100 ? 4 : 2);
   return { PrevOpen: price(open), PrevHigh: price(high), PrevLow: price(low), PrevClose: price(close) };
 }
 
