@@ -4,8 +4,8 @@ import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { FieldFlag, FieldFlags, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import type { ContractChoice } from '@/trading/contracts/ContractChoice';
+import type { ClientBeneficiaryRecord, DPBankRecord } from '@/trading/depositoryAccount';
 import type { Entry } from './entries';
-import type { BeneficiaryAccount, DepositoryBank } from './hold';
 import { ContractOnForm } from './OrderContract';
 import type { OERequestJSON } from './PopulateSelectedOE';
 
@@ -256,13 +256,12 @@ export class OrderFields extends ContractOnForm {
   readonly IS_DP_AUTO_HOLD =
     Global.dConfigMaster.DP_AUTO_HOLD_STOCK === tags.C_S_ON && Global.User.isDPMapped === 'true';
   IsAutoHoldPopupEnable = false;
-  DPBankList: DepositoryBank[] = [];
-  DPBankSel: DepositoryBank | undefined;
-  allAccounts: BeneficiaryAccount[] = [];
+  DPBankList: DPBankRecord[] = [];
+  DPBankSel: DPBankRecord | undefined;
+  allAccounts: ClientBeneficiaryRecord[] = [];
   /** The accounts that can be chosen now. */
-  ClientBenifList: BeneficiaryAccount[] = [];
-  ClientBenifSel = '';
-  BeneficiaryId = '';
+  ClientBenifList: ClientBeneficiaryRecord[] = [];
+  ClientBenifSel: ClientBeneficiaryRecord | undefined;
   PG_QuantityToHold: Entry = 0;
   HoldQty: Entry = 0;
   /** A hold is on its way: a second one would hold the shares twice. */

@@ -2,23 +2,19 @@ import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import {
+  accountFields,
+  accountsBeside,
+  type ClientBeneficiaryRecord,
+  type DPBankRecord,
+  productWord,
+} from '@/trading/depositoryAccount';
 import { type Entry, wholeNumber } from './entries';
-import { exchangeManager, type OrderForm, review, tell } from './form';
-
-export interface DepositoryBank {
-  sDPBankId: string;
-  sDPBankName: string;
-}
-
-export interface BeneficiaryAccount {
-  sDPBankId: string;
-  ClientBeneficiaryId: string;
-  BeneficiaryId: string;
-}
+import { type OrderForm, review, tell } from './form';
 
 interface HoldDetails {
-  Table?: DepositoryBank[];
-  Table1?: BeneficiaryAccount[];
+  Table?: DPBankRecord[];
+  Table1?: ClientBeneficiaryRecord[];
   DPQtyTable?: { PG_QuantityToHold?: string | number; sSecurityDesc?: string; ISIN?: string }[];
 }
 
@@ -82,17 +78,8 @@ function takeDetails(form: OrderForm, { Table = [], Table1 = [], DPQtyTable = []
 
 /** The client has chosen another bank, or the first one is offered. */
 export function offerAccounts(form: OrderForm): void {
-  const ofBankOnly = Global.dConfigMaster.DISPLAY_MAPPED_DP_BANK === tags.C_S_ON;
-  const bankId = form.DPBankSel?.sDPBankId;
-  form.ClientBenifList = form.allAccounts.filter(({ sDPBankId }) => !ofBankOnly || sDPBankId === bankId);
-  const [first] = form.ClientBenifList;
-  if (first) chooseAccount(form, first.ClientBeneficiaryId);
-}
-
-export function chooseAccount(form: OrderForm, clientBeneficiaryId: string): void {
-  form.ClientBenifSel = clientBeneficiaryId;
-  const account = form.ClientBenifList.find((entry) => entry.ClientBeneficiaryId === clientBeneficiaryId);
-  form.BeneficiaryId = account?.BeneficiaryId ?? '';
+  form.ClientBenifList = accountsBeside(form.DPBankSel, form.allAccounts);
+  form.ClientBenifSel = form.ClientBenifList[0];
 }
 
 /** Every way to the confirmation ends here: a shortfall is dealt with first. */
@@ -123,35 +110,11 @@ export function SubmitHoldRequest(form: OrderForm): void {
 const holdItem = (...parts: Entry[]): string =>
   parts.map((part) => String(part).replace(/[$|]/g, ' ').trim()).join('$');
 
-const cashSegments = [
-  [tags.C_V_NSE_CASH, tags.C_V_MAPPED_NSE_CASH],
-  [tags.C_V_BSE_CASH, tags.C_V_MAPPED_BSE_CASH],
-  [tags.C_V_MSX_CASH, tags.C_V_MAPPED_MSX_CASH],
-] as const;
-
-const productWord = 'KOVA';
-
 export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise<void> {
-  const user = Global.User;
-  const { LoginAllowed } = exchangeManager();
-  const allowed = cashSegments.filter(([segment]) => LoginAllowed.getItem(segment) === tags.C_S_ON);
-  const fields = [
-    user.UserId,
-    user.GroupId,
-    user.UserCode,
-    user.GroupCode,
-    user.HarnUser,
-    user.LoginThruHarn,
-    user.SITemplateId,
-    user.ManagerVersion,
-    user.UserName,
-    form.DPBankSel?.sDPBankId ?? '',
-    form.BeneficiaryId,
-    form.ClientBenifSel,
-    allowed.map(([, mapped]) => mapped).join(','),
-    item,
-    productWord,
-  ].map((field) => String(field).replaceAll('|', ' '));
+  const account = { bank: form.DPBankSel, beneficiary: form.ClientBenifSel };
+  const fields = [...accountFields(account), item, productWord].map((field) =>
+    String(field).replaceAll('|', ' '),
+  );
   ViewGlobal.Progress.showLoader();
   form.isHolding = true;
   const answer = await request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')));
