@@ -118,7 +118,6 @@ export class OrderFields extends ContractOnForm {
   SPOS: Entry = '';
   POSType: Entry = '';
   QtyCaption = 'Qty';
-  DiscQtyCaption = 'Disclosed Qty';
 
   // The order that is modified or placed again
   ExchangeOrderNo: Entry = '';

@@ -9,7 +9,7 @@ import {
   sendConfirmed,
   wasNotSent,
 } from '../sendConfirmed';
-import { quantityText, scripText } from './confirmation';
+import { namesOf, quantityText } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
 import { agrees, exchangeManager, isIn, type OrderForm, review, tell } from './form';
@@ -83,8 +83,7 @@ export function ConfirmOrder(form: OrderForm): void {
   const lines = request && [
     {
       side: request.OrderSide,
-      scrip: scripText(form),
-      exchange: request.Exchange,
+      ...namesOf(form),
       quantity: quantityText(request.Qty, QtyCaption),
       price,
     },

@@ -13,3 +13,7 @@ export function nameOf({ DisplaySymbol, DisplayStrikePrice, OptionType }: Named)
 export function contractOf({ DisplayInstrument, DisplayExpiryDate }: Named): string {
   return [DisplayInstrument, DisplayExpiryDate].filter(Boolean).join(' ');
 }
+
+/** Both together, where a name has one line for itself: "NIFTY 24800 CE 28 JAN'27". */
+export const fullNameOf = (scrip: Named): string =>
+  [nameOf(scrip), contractOf(scrip)].filter(Boolean).join(' ');
