@@ -6,6 +6,7 @@ import { numberOf } from '@/core/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { isMarginPlus, type OrderForm } from './form';
 import { fillDetails } from './orderDetails';
+import { faultOfSource, isTillDateAtMarket, noMarketTillDate } from './ownChecks';
 import { enterProtection, lacksProtection } from './protection';
 
 /** Fields of the form that show what is wrong with them. */
@@ -46,6 +47,9 @@ export function fieldErrors(form: OrderForm): FieldErrors {
     const field = fieldOf(form, name, text);
     errors[field] ??= text.trim().split('\n')[0]!;
   }
+  const fault = faultOfSource(form);
+  if (fault) errors[fault[0]] ??= fault[1];
+  if (form.IsAtMarket && isTillDateAtMarket(form)) errors.Validity ??= noMarketTillDate;
   if (!form.SelToken) errors.Symbol = noContractYet(form);
   const needsPrice = form.hasPrice && !form.IsAtMarket;
   if (needsPrice && numberOf(form.SelPrice) === 0) errors.Price ??= 'Enter a price';

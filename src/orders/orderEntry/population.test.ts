@@ -42,6 +42,12 @@ describe('a new order from the market', () => {
     expect(String(form.SelQty)).toBe('2');
   });
 
+  it('starts with one lot where the segment counts in lots, whatever number of units is handed over', () => {
+    startTrading({}, { EMBR_QTY_AUTOFILL: 'true' });
+    const quantity = (fields: object) => openForm('BUY', { 12: 25, 47: 100, ...fields }).form.SelQty;
+    expect([quantity({ 200: 'MCX', 43: 'FUTCOM' }), quantity({})]).toEqual([1, 25]);
+  });
+
   it.each([
     ['INTRADAY', 'INTRADAY'],
     ['PTST', 'DELIVERY'],
