@@ -263,6 +263,8 @@ export class OrderFields extends ContractOnForm {
   ClientBenifSel: ClientBeneficiaryRecord | undefined;
   PG_QuantityToHold: Entry = 0;
   HoldQty: Entry = 0;
+  /** What is wrong with the quantity to hold. */
+  holdFault = '';
   /** A hold is on its way: a second one would hold the shares twice. */
   isHolding = false;
   PG_Scrip_SecurityDesc = '';

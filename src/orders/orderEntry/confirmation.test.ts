@@ -29,3 +29,30 @@ it.each([
     expect([`${scrip} ${exchange}`, rows.filter((row) => /price/i.test(row))]).toEqual([name, prices]);
   },
 );
+
+it('of a booked margin-plus order names the leg that changes, which is on the other side', () => {
+  const { form } = openForm('SELL', {
+    9999: 3,
+    12: 5,
+    28: 'G1',
+    368: 'MARGINPLUS',
+    72: 'SL',
+    15: 99.5,
+    3: 0,
+  });
+  Object.assign(form, { MPSuccessFailure: true, MPTriggerPriceLowRange: 90, MPTriggerPriceHighRange: 100 });
+  expect([form.SelOperation, form.SelMPPrice]).toEqual(['BUY', 0]);
+  form.SubmitOrder();
+  const { side, legs } = describeOrder(form);
+  expect([side, legs]).toEqual([
+    'SELL',
+    [
+      {
+        rows: [
+          { caption: 'Trigger price', value: '99.50' },
+          { caption: 'Price', value: 'At market' },
+        ],
+      },
+    ],
+  ]);
+});

@@ -7,11 +7,12 @@ import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { priceText } from './entries';
-import { decimalsOf, isTillDate, type OrderForm } from './form';
+import { decimalsOf, isMarginPlus, isTillDate, type OrderForm } from './form';
 import { cutOffPrice } from './offerForSale';
 import { valueText } from './orderValue';
 import { disclosedCaption } from './quantities';
 import { fullNameOf } from '../books/common/shownScrip';
+import type { SentLine } from '../sentOrder';
 import { dayName, marginName, productName, validityName } from '../names';
 
 interface ConfirmationRow {
@@ -19,12 +20,8 @@ interface ConfirmationRow {
   value: string;
 }
 
-export interface Confirmation {
-  side: string;
+export interface Confirmation extends SentLine {
   isModification: boolean;
-  quantity: string;
-  scrip: string;
-  exchange: string;
   /** Its terms, and those of the covering leg of a margin-plus or bracket order. */
   legs: { title?: string; rows: ConfirmationRow[] }[];
   value: string;
@@ -46,10 +43,9 @@ export function describeOrder(form: OrderForm): Confirmation {
     price ? row('Limit price', groupDigits(price)) : row('Price', 'At market');
   const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
   const isInAuction = given('SelOrderTypes') === tags.C_S_ORDER_CALLAUCTION_TEXT;
-  const isAtMarket = numberOf(given('SelPrice')) === 0;
   const atCutOff = cutOffPrice(form);
-  const isBidAtCutOff = given('ChkCutOff') && given('hasCutOff');
-  const valuedPrice = atCutOff || numberOf(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
+  const price = atCutOff || numberOf(given(changesCover(form) ? 'MPPrice' : 'SelPrice'));
+  const line = lineOf(form);
   const profitPrice = given('ProfitOrderPrice');
 
   const protection = isZeroOrEmpty(given('SelProdPer'))
@@ -57,7 +53,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     : row('Market protection', `${text('SelProdPer')} %`);
 
   const rows = [
-    ...(isBidAtCutOff ? row('Price', 'Cut-off price') : priced(isAtMarket ? '' : form.PriceFormatted)),
+    ...(line.price === cutOff ? row('Price', 'Cut-off price') : priced(line.price)),
     ...(atCutOff > 0 ? row('At most', groupDigits(priceText(atCutOff, decimalsOf(form)))) : []),
     ...(isStopLoss ? row('Trigger price', groupDigits(form.TriggerPriceFormatted)) : []),
     ...(isInAuction ? row('Trades in', 'Call auction') : []),
@@ -81,18 +77,39 @@ export function describeOrder(form: OrderForm): Confirmation {
       ? [...row('Trails by', text('SLJumpPrice')), ...row('When the price moves by', text('LTPJumpPrice'))]
       : []),
   ];
+  const secondLeg = { title: form.ProductTypeText, rows: rowsOfSecondLeg };
   return {
-    side: text('SelOperation'),
+    ...line,
     isModification: given('ModifyFlag') === true,
-    quantity: quantityText(given('SelQty'), form.QtyCaption),
+    legs: changesCover(form)
+      ? [{ rows: rowsOfSecondLeg }]
+      : [{ rows }, ...(form.isMPVisible ? [secondLeg] : [])],
+    value: valueText(form, price || given('MPLTP'), given('SelQty'), price === 0),
+  };
+}
+
+const cutOff = 'cut-off';
+
+/** Of a booked margin-plus order, only the leg that covers it can change. */
+const changesCover = (form: OrderForm): boolean =>
+  form.dcOrderDetails.getItem('ModifyFlag') === true && isMarginPlus(form);
+
+/** The order in one line. A covering leg stands on the other side. */
+export function lineOf(form: OrderForm): SentLine {
+  const given = (key: Key) => form.dcOrderDetails.getItem(key);
+  const isCover = changesCover(form);
+  const isBuy = (given('SelOperation') === tags.C_S_ORDER_BUY_TEXT) !== isCover;
+  const price = isCover ? form.MPPriceFormatted : form.PriceFormatted;
+  return {
+    side: isBuy ? tags.C_S_ORDER_BUY_TEXT : tags.C_S_ORDER_SELL_TEXT,
     ...namesOf(form),
-    legs: [{ rows }, ...(form.isMPVisible ? [{ title: form.ProductTypeText, rows: rowsOfSecondLeg }] : [])],
-    value: valueText(form, valuedPrice, given('SelQty'), isAtMarket),
+    quantity: quantityText(given('SelQty'), form.QtyCaption),
+    price: given('ChkCutOff') && given('hasCutOff') ? cutOff : price,
   };
 }
 
 /** The contract of the order that was checked, and where it is traded, as all screens name them. */
-export function namesOf({ dcOrderDetails }: OrderForm): Pick<Confirmation, 'scrip' | 'exchange'> {
+function namesOf({ dcOrderDetails }: OrderForm): Pick<SentLine, 'scrip' | 'exchange'> {
   const text = (key: OrderField) => String(dcOrderDetails.getItem(key) ?? '');
   const scrip = Object.assign(new fn_Scrip(), {
     ExchangeName: text('SelExchange'),

@@ -4,7 +4,7 @@ import { fn_Validations } from '@/core/fn_Validations';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
-import { isMarginPlus, type OrderForm } from './form';
+import { isBracket, isMarginPlus, type OrderForm } from './form';
 import { fillDetails } from './orderDetails';
 import { faultOfSource, isTillDateAtMarket, noMarketTillDate } from './ownChecks';
 import { enterProtection, lacksProtection } from './protection';
@@ -34,6 +34,10 @@ function fieldOf(form: OrderForm, name: string, text: string): string {
   // An auction takes one validity only.
   if (field === 'OrderType') return 'Validity';
   if (field === 'Price' && (isMarginPlus(form) || text.includes('SL Price'))) return 'SLPrice';
+  // The price of a bracket order that trades already can't change: what is wrong stands where something can.
+  if (field === 'Price' && !form.hasPrice && isBracket(form)) {
+    return form.hasMPTriggerPrice ? 'SLTriggerPrice' : 'ProfitOrderPrice';
+  }
   return field === 'TriggerPrice' && form.isMPVisible ? 'SLTriggerPrice' : field;
 }
 

@@ -72,6 +72,7 @@ function takeDetails(form: OrderForm, { Table = [], Table1 = [], DPQtyTable = []
   }
   form.IsAutoHoldPopupEnable = wholeNumber(form.HoldQty) > 0;
   form.PG_QuantityToHold = form.HoldQty;
+  form.holdFault = '';
   form.PG_Scrip_SecurityDesc = shares?.sSecurityDesc?.trim() ?? form.PG_Scrip_SecurityDesc;
   form.ISIN = shares?.ISIN?.trim() ?? form.ISIN;
 }
@@ -90,19 +91,22 @@ export function OEOpenModelPopup(form: OrderForm): void {
 
 export function ShortfallQtyOnClick(form: OrderForm, operation: 'add' | 'remove'): void {
   const quantity = wholeNumber(form.PG_QuantityToHold) || 0;
-  if (operation === 'add') form.PG_QuantityToHold = quantity + 1;
-  else if (quantity > wholeNumber(form.HoldQty)) form.PG_QuantityToHold = quantity - 1;
-  else tell(`${form.C_S_AUTOHOLD_ERR_MSG}${form.HoldQty}`);
+  const isLeast = operation === 'remove' && quantity <= wholeNumber(form.HoldQty);
+  form.holdFault = isLeast ? `${form.C_S_AUTOHOLD_ERR_MSG}${form.HoldQty}` : '';
+  if (!isLeast) form.PG_QuantityToHold = quantity + (operation === 'add' ? 1 : -1);
+}
+
+function faultOf(quantity: string, { C_S_AUTOHOLD_ERR_MSG, HoldQty }: OrderForm): string {
+  if (quantity === '') return 'Please enter shortfall quantity';
+  if (!/^\d+$/.test(quantity) || Number(quantity) === 0) return 'Please enter valid shortfall quantity';
+  return Number(quantity) < wholeNumber(HoldQty) ? `${C_S_AUTOHOLD_ERR_MSG} ${HoldQty}` : '';
 }
 
 export function SubmitHoldRequest(form: OrderForm): void {
   if (form.isHolding) return;
   const quantity = String(form.PG_QuantityToHold ?? '').trim();
-  if (quantity === '') return tell('Please enter shortfall quantity');
-  if (!/^\d+$/.test(quantity) || Number(quantity) === 0) return tell('Please enter valid shortfall quantity');
-  if (Number(quantity) < wholeNumber(form.HoldQty)) {
-    return tell(`${form.C_S_AUTOHOLD_ERR_MSG} ${form.HoldQty}`);
-  }
+  form.holdFault = faultOf(quantity, form);
+  if (form.holdFault) return;
   void form.SubmitHoldAjaxCall(holdItem(form.PG_Scrip_SecurityDesc, form.ISIN, quantity));
 }
 

@@ -9,7 +9,7 @@ import {
   sendConfirmed,
   wasNotSent,
 } from '../sendConfirmed';
-import { namesOf, quantityText } from './confirmation';
+import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
 import { agrees, exchangeManager, isIn, type OrderForm, review, tell } from './form';
@@ -73,22 +73,13 @@ export function ConfirmOrder(form: OrderForm): void {
   form.canConfirm = false;
   // No answer to an earlier check may open the confirmation of an order that is on its way.
   form.questions.drop(review);
-  const { dcOrderDetails, PriceFormatted, QtyCaption, ContextCtrl } = form;
+  const { dcOrderDetails, ContextCtrl } = form;
   if (hasMarketChanged(dcOrderDetails.getItem('MarketSegmentId'), dcOrderDetails.getItem('MarketStatus'))) {
     ContextCtrl.closeModal();
     return tell(marketHasChanged, form.SubmitOrder);
   }
   const request = exchangeManager().FillOrderRequest(dcOrderDetails);
-  const price = form.hasCutOff && form.SelCutOff ? 'cut-off' : PriceFormatted;
-  const lines = request && [
-    {
-      side: request.OrderSide,
-      ...namesOf(form),
-      quantity: quantityText(request.Qty, QtyCaption),
-      price,
-    },
-  ];
-  if (sendConfirmed(request, lines, resultScreen)) return;
+  if (sendConfirmed(request, [lineOf(form)], resultScreen)) return;
   ContextCtrl.closeModal();
   tell(wasNotSent);
 }
