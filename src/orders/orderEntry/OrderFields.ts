@@ -105,7 +105,8 @@ export class OrderFields extends ContractOnForm {
   showTriggerMP = true;
   showProtPercDisclaimer = false;
   isMinQtyToShow = false;
-  EnbDisSubmit = true;
+  /** Why the order can't be sent as it is; empty when it can. */
+  refusal = '';
   ShowMoreLessFlag = true;
 
   // The contract
@@ -286,6 +287,10 @@ export class OrderFields extends ContractOnForm {
 
   /** The client's preferred product in this segment. */
   defaultProduct = '';
+
+  get EnbDisSubmit(): boolean {
+    return this.refusal === '';
+  }
 }
 
 /** The side stands first in a hand-over. */
