@@ -85,6 +85,19 @@ describe('an order on its way', () => {
     expect(orders).toHaveLength(1);
   });
 
+  it('goes out although the client was quicker than the first word of how the market stands', async () => {
+    const orders = catchOrders();
+    const { form } = openForm();
+    form.SelQty = 1;
+    vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('-');
+    form.SubmitOrder();
+    form.canConfirm = true;
+    vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('Open');
+    form.ConfirmOrder();
+    await settled(20);
+    expect(orders).toHaveLength(1);
+  });
+
   it('is asked about again when the market has closed since', async () => {
     const orders = catchOrders();
     const { form, screen } = openForm();

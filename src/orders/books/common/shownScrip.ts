@@ -14,6 +14,6 @@ export function contractOf({ DisplayInstrument, DisplayExpiryDate }: Named): str
   return [DisplayInstrument, DisplayExpiryDate].filter(Boolean).join(' ');
 }
 
-/** Both together, where a name has one line for itself: "NIFTY 24800 CE 28 JAN'27". */
+/** Both in one, for where a scrip is named in a sentence: "GBPINR FUT 27 JAN'27". */
 export const fullNameOf = (scrip: Named): string =>
   [nameOf(scrip), contractOf(scrip)].filter(Boolean).join(' ');
