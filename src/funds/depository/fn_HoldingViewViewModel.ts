@@ -1,6 +1,6 @@
 import { LivePrices } from '@/channel/LivePrices';
 import { isSameScrip } from '@/channel/ScripMap';
-import { C_S_OFF, C_S_ON } from '@/core/constants';
+import { C_S_OFF } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { logFailures } from '@/core/logFailures';
@@ -10,6 +10,7 @@ import { type Answer, request } from '@/core/request';
 import { lastPriceOf } from '../lastPriceOf';
 import {
   accountFields,
+  accountsBeside,
   type ClientBeneficiaryRecord,
   type DepositoryAccount,
   type DPBankRecord,
@@ -114,10 +115,7 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
 
   /** Another bank has been chosen: its accounts are offered. */
   DPBankSelectionChanged(): void {
-    const ofBankOnly = Global.dConfigMaster.DISPLAY_MAPPED_DP_BANK === C_S_ON;
-    this.ClientBenifList = this.allAccounts.filter(
-      ({ sDPBankId }) => !ofBankOnly || sDPBankId === this.DPBankSel?.sDPBankId,
-    );
+    this.ClientBenifList = accountsBeside(this.DPBankSel, this.allAccounts);
     this.ClientBenifSel = this.ClientBenifList[0];
   }
 
