@@ -1,6 +1,7 @@
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { isSure } from '../isOffline';
 import { whileBusy } from '../whileBusy';
 import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
 import { wayOf } from './banks';
@@ -25,9 +26,8 @@ export async function submitHold(
   if (!items) return Global.Popup.showAlert(errorTitle, kinds[kind].nothing);
   model.isSending = true;
   try {
-    if (await Global.Popup.ask(title, 'Are you sure you want to proceed ?')) {
-      await send(model, account, kind, items);
-    }
+    const question = 'Are you sure you want to proceed ?';
+    if (await isSure(title, question)) await send(model, account, kind, items);
   } finally {
     model.isSending = false;
   }

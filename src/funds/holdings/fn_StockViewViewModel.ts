@@ -47,6 +47,8 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
   sortProperty: SortProperty = 1;
   /** 1 ascending, 2 descending. */
   sortOrder: 1 | 2 = 1;
+  /** The view that has been sorted so. The others keep the order in which they came, or were sorted before. */
+  sortedView: View = 'COMBINED';
   private byScrip = markRaw(new ScripMap<ExchangeHolding>());
   private changed = markRaw(new Map<ExchangeHolding, fn_MultiTouchLineResponse>());
   private isDrawingPlanned = false;
@@ -106,6 +108,7 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
     const keyOf = sortKeys[this.sortProperty];
     const order = this.sortOrder === 1 ? ascending : descending;
     this[listOf[view]] = sortedBy(this[listOf[view]], (holding) => keyOf(holding, view), order);
+    this.sortedView = view;
   }
 
   override release(): void {

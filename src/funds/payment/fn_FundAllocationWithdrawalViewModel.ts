@@ -5,6 +5,7 @@ import { Questions } from '@/core/Questions';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { amountOf } from '../amounts';
+import { isOffline } from '../isOffline';
 import { asReceived } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import {
@@ -150,7 +151,7 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     if (this.isSending) return;
     this.ResponseMessage = '';
     this.error = this.firstError();
-    if (this.error) return;
+    if (this.error || isOffline('Fund Allocation/Withdrawal')) return;
     this.isSending = true;
     try {
       const { method } = ways[this.way];
@@ -179,7 +180,8 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.isRefused = !isTaken;
     this.ResponseMessage = failure ? unanswered : text;
     if (isTaken) this.Amount = '';
-    if (isTaken || failure) await this.RefreshClick();
+    // What was never sent can be sent as it stands.
+    if (isTaken || (failure && failure !== 'not sent')) await this.RefreshClick();
   }
 
   /** Nothing is chosen, as at first. */

@@ -3,6 +3,7 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
+import { isSure } from '../isOffline';
 import { asReceived } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import { PaymentReport, readReport, type ReportRow } from './PaymentReport';
@@ -44,7 +45,7 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     this.isCancelling = true;
     try {
       const text = 'Are you sure you want to cancel the withdrawal request?';
-      if (await Global.Popup.ask(title, text)) await this.CancelFundWithdrawConfirmed(dtCells);
+      if (await isSure(title, text)) await this.CancelFundWithdrawConfirmed(dtCells);
     } finally {
       this.isCancelling = false;
     }

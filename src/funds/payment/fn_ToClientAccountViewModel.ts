@@ -4,6 +4,7 @@ import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
+import { isSure } from '../isOffline';
 import { asReceived, withoutDelimiters } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import {
@@ -98,7 +99,7 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
     this.isSending = true;
     try {
       const text = this.requestText();
-      if (await Global.Popup.ask(title, 'Are you sure you want to submit request?')) await this.send(text);
+      if (await isSure(title, 'Are you sure you want to submit request?')) await this.send(text);
     } finally {
       this.isSending = false;
     }
