@@ -101,7 +101,11 @@ export class HoldingOrders extends ScreenModel {
       this.DialogClose();
       return goOn(answer.reply);
     }
-    Global.Popup.showAlert('Stock View', Global.dMsgMaster.OE109 || 'The scrip could not be found.');
+    const reason =
+      answer.failure === 'unreadable'
+        ? Global.dMsgMaster.OE109 || 'The scrip could not be found.'
+        : 'The details of this scrip could not be loaded. Please try again.';
+    Global.Popup.showAlert('Stock View', reason);
   }
 }
 

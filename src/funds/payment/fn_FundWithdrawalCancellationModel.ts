@@ -1,4 +1,3 @@
-import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
@@ -24,8 +23,6 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   SelectedStatusType: (typeof objStatusType)[number]['id'] = 'P';
   /** Till when a withdrawal can be cancelled, in the broker's words. */
   withdrawalWindow = '';
-  /** Withdrawals name a bank and an account. */
-  PGBankSecVisible = true;
   /** One cancellation at a time. */
   isCancelling = false;
 
@@ -60,9 +57,8 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   }
 
   protected override rowsOf({ ResponseObject = '' }: WebServiceResponse): ReportRow[] {
-    const [rows, until = '', banks] = ResponseObject.split('^');
+    const [rows, until = ''] = ResponseObject.split('^');
     this.withdrawalWindow = (Global.dMsgMaster.PG02 ?? '').replace('{0}', () => until);
-    this.PGBankSecVisible = banks === C_S_ON;
     return readReport(rows).map((row) => ({ ...row, unseen: cells.productCode }));
   }
 
