@@ -1,7 +1,7 @@
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { isSure } from '../isOffline';
+import { isSure } from '../refuseOffline';
 import { whileBusy } from '../whileBusy';
 import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
 import { wayOf } from './banks';

@@ -13,7 +13,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { ProcessQuote } from '@/market/rowActions';
 import { readScripRecord } from '@/trading/contracts/readScripRecord';
 import { openOrder, type Side } from '@/trading/openOrder';
-import { isOffline } from '../isOffline';
+import { refuseOffline } from '../refuseOffline';
 import { requestHead } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import type { View } from './figures';
@@ -88,7 +88,7 @@ export class HoldingOrders extends ScreenModel {
 
   /** A holding knows a name and a token only; an order and a quote need all that there is to a scrip. */
   private async withScrip(offer: HoldingOrderOffer, goOn: (scrip: fn_Scrip) => void): Promise<void> {
-    if (isOffline('Stock View')) return;
+    if (refuseOffline('Stock View')) return;
     const text = positional([...requestHead(), offer.ScripName, 'EQUITY', 'CASH', offer.Token]);
     const answer = await whileBusy(
       request('trading', 'GetScripDetailsEmberon', text, {

@@ -5,7 +5,7 @@ import { Questions } from '@/core/Questions';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { amountOf } from '../amounts';
-import { isOffline } from '../isOffline';
+import { refuseOffline } from '../refuseOffline';
 import { asReceived } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import {
@@ -151,7 +151,7 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     if (this.isSending) return;
     this.ResponseMessage = '';
     this.error = this.firstError();
-    if (this.error || isOffline('Fund Allocation/Withdrawal')) return;
+    if (this.error || refuseOffline('Fund Allocation/Withdrawal')) return;
     this.isSending = true;
     try {
       const { method } = ways[this.way];

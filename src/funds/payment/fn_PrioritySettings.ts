@@ -6,7 +6,7 @@ import { positional } from '@/core/records';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ListState } from '@/core/lists/ListOnScreen';
-import { isOffline } from '../isOffline';
+import { refuseOffline } from '../refuseOffline';
 import { whileBusy } from '../whileBusy';
 
 const title = 'Priority Settings';
@@ -51,7 +51,7 @@ export class fn_PrioritySettings extends ScreenModel {
   }
 
   async SavePrioritySettings(): Promise<void> {
-    if (this.PriorityCol.length === 0 || this.isSaving || isOffline(title)) return;
+    if (this.PriorityCol.length === 0 || this.isSaving || refuseOffline(title)) return;
     const { UserId, GroupId } = Global.User;
     const order = this.PriorityCol.map(({ ProductCode }) => codes[ProductCode] ?? ProductCode).join('');
     this.isSaving = true;

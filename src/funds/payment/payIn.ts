@@ -4,7 +4,7 @@ import { request } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
-import { isOffline } from '../isOffline';
+import { refuseOffline } from '../refuseOffline';
 import { asReceived, requestHead } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import { errorTitle, type fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
@@ -40,7 +40,7 @@ export const SubmitClick = logged(
   async (form: fn_ToBrokerAccountViewModel): Promise<void> => {
     if (form.isPaying) return;
     form.error = payInError(form);
-    if (form.error || isOffline(errorTitle)) return;
+    if (form.error || refuseOffline(errorTitle)) return;
     form.isPaying = true;
     form.unknown = undefined;
     const payment = paymentOf(form);
