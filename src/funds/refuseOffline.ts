@@ -7,7 +7,10 @@ import { ViewGlobal } from '@/core/ViewGlobal';
  */
 export function refuseOffline(title: string): boolean {
   if (ViewGlobal.isNetworkAvailable) return false;
-  Global.Popup.showAlert(title, 'Your device is offline, so nothing was sent. Try again once you are online.');
+  Global.Popup.showAlert(
+    title,
+    'Your device is offline, so nothing was sent. Try again once you are online.',
+  );
   return true;
 }
 
