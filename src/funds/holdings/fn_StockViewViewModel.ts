@@ -1,4 +1,4 @@
-import { markRaw } from 'vue';
+import { markRaw, toRaw } from 'vue';
 import { LivePrices } from '@/channel/LivePrices';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { ScripMap } from '@/channel/ScripMap';
@@ -153,7 +153,8 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
       });
     }
     this.changed.clear();
-    this.totals = totalsOf(this.CombineStocks);
+    // Read past Vue's proxies, which cost more than the sums: this is done for all shares several times a second.
+    this.totals = totalsOf(toRaw(this.CombineStocks).map(toRaw));
   }
 }
 
