@@ -28,7 +28,7 @@ function fillWatchList(broker: Broker) {
 async function openWatchList(page: Page, address: string): Promise<void> {
   await page.addInitScript(() => localStorage.setItem('Walkthrough', '1'));
   await page.goto(address);
-  await page.getByLabel('User id').fill('AB1234');
+  await page.getByLabel('User ID').fill('AB1234');
   await page.getByLabel('Password', { exact: true }).fill('Practice1!');
   await page.getByLabel('Password', { exact: true }).press('Enter');
   await page.getByRole('button', { name: /^Watch list/ }).click();

@@ -38,7 +38,7 @@ for (const [length, milliseconds] of [
     context,
   }) => {
     const { desk } = broker;
-    await field(app, 'User id').fill('AB1234');
+    await field(app, 'User ID').fill('AB1234');
     await app.getByLabel('Password', { exact: true }).fill('Practice1!');
     await offline(app, context, milliseconds);
     await button(app, 'Log in').click();

@@ -119,7 +119,7 @@ const fields: Record<string, [method: string, send: (app: Page, text: string) =>
   'a password': [
     'Login',
     async (app, text) => {
-      await type(app, 'User id', 'CD5678');
+      await type(app, 'User ID', 'CD5678');
       await type(app, 'Password', text);
       await app.getByLabel('Password', { exact: true }).press('Enter');
     },

@@ -10,7 +10,7 @@ test.beforeEach(({ page }) => skipTour(page));
 const password = 'Practice1!';
 
 async function logIn(app: Page, userId: string, typed = password): Promise<void> {
-  await app.getByLabel('User id').fill(userId);
+  await app.getByLabel('User ID').fill(userId);
   await app.getByLabel('Password', { exact: true }).fill(typed);
   await app.getByLabel('Password', { exact: true }).press('Enter');
 }
@@ -71,7 +71,7 @@ test('a wrong password says at its field how many tries are left; the third lock
     await expect(field).toBeFocused();
     await expect(field).toHaveAccessibleDescription(new RegExp(text));
   }
-  await expect(app.getByLabel('User id')).toHaveValue('AB1234');
+  await expect(app.getByLabel('User ID')).toHaveValue('AB1234');
 });
 
 test('an expired password is changed on the way', async ({ app, broker }) => {

@@ -10,7 +10,7 @@ test('a phone that starts offline asks until it is online', async ({ page, broke
   await expect.poll(async () => (await phone.calls('Dialog.confirm')).length).toBeGreaterThan(1);
   expect(broker.calls).toEqual([]);
   await phone.answer('Network.getStatus', { connected: true });
-  await expect(page.getByLabel('User id')).toBeVisible();
+  await expect(page.getByLabel('User ID')).toBeVisible();
   expect(broker.calls.filter((call) => call === 'GetAppsMenu')).toHaveLength(1);
 });
 
@@ -46,7 +46,7 @@ test('a recommendation in a notification opens the order once the client is logg
   await skipTour(page);
   const phone = await playPhone(page);
   await page.goto(broker.address);
-  await expect(page.getByLabel('User id')).toBeVisible();
+  await expect(page.getByLabel('User ID')).toBeVisible();
   const { segment, token } = broker.market.quotes[0]!.instrument;
   const callbackData = { action: 'BUY', scrip: `${segment}$${token}`, recoId: 7, price: 250 };
   await expect.poll(() => phone.calls('PushNotifications.register')).toHaveLength(1);
@@ -65,7 +65,7 @@ test('a notification is shown to a client, who may read all of them', async ({ p
   await skipTour(page);
   const phone = await playPhone(page);
   await page.goto(broker.address);
-  await expect(page.getByLabel('User id')).toBeVisible();
+  await expect(page.getByLabel('User ID')).toBeVisible();
   const arrive = () =>
     phone.emit('PushNotifications.pushNotificationReceived', {
       title: 'Margin',

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { readCaptcha } from '../practice/accounts/captchas';
 import { expect, test } from './app';
-import { button, screenTitle } from './controls';
-import { logIn, logInByMPIN, openMenu, skipTour } from './users';
+import { button, screenTitle, shortcut } from './controls';
+import { logIn, logInByMPIN, openMenu, signUpAsGuest, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
 
@@ -51,6 +51,37 @@ test('a client chooses an MPIN and comes back with it; a forgotten one is replac
   expect(await app.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/1379|8642/);
 });
 
+test('a guest opens an account, logs in and comes back by MPIN the next day', async ({ app, broker }) => {
+  const fill = (label: string, text: string) => app.getByLabel(label, { exact: true }).fill(text);
+  await signUpAsGuest(app, '9800000077');
+  await app.getByLabel('One-time password', { exact: true }).fill(broker.textMessages.codeFor('9800000077')!);
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+  await shortcut(app, 'Holdings').click();
+  await button(app, 'Register').click();
+  await fill('User Name', 'Meera');
+  await fill('Pin-Code', '560001');
+  await fill('E-mail ID', 'meera.k@example.com');
+  await fill('Mobile', '9800000077');
+  await app.getByRole('checkbox').check();
+  await button(app, 'Submit Form').click();
+  await button(app, 'OK').click();
+
+  await button(app, 'Log In').click();
+  const [userId] = /QN\d+/.exec(broker.textMessages.sent.at(-1)!.text)!;
+  await logIn(app, userId);
+  await fill('New MPIN', '1379');
+  await fill('Confirm MPIN', '1379');
+  await app.getByRole('checkbox').check();
+  await button(app, 'Submit').click();
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+
+  await app.clock.install({ time: Date.now() + 24 * 60 * 60 * 1000 });
+  await app.reload();
+  await logInByMPIN(app, '1379');
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+  await expect((await openMenu(app)).getByText(userId)).toBeVisible();
+});
+
 test('an expired MPIN is changed; the fifth wrong one locks the account, which the client unlocks', async ({
   app,
 }) => {
@@ -73,7 +104,6 @@ test('an expired MPIN is changed; the fifth wrong one locks the account, which t
   await button(app, 'Forgot password').click();
   await app.getByRole('radio', { name: 'Unlock' }).click();
   const fill = (label: string, text: string) => app.getByLabel(label, { exact: true }).fill(text);
-  await fill('Group Id', 'HO');
   await fill('User ID', 'cd5678');
   await fill('E-mail ID', 'cd5678@practice.example');
   await fill('Mobile', '9800000001');
@@ -113,7 +143,7 @@ test('preferences hold in order entry and after the next start', async ({ app })
 
 test('the second factor is changed while logged in', async ({ app, broker }) => {
   const client = broker.clients.find(({ userId }) => userId === 'IJ7890')!;
-  await app.getByLabel('User id').fill('IJ7890');
+  await app.getByLabel('User ID').fill('IJ7890');
   await app.getByLabel('Password', { exact: true }).fill('Practice1!');
   await app.getByLabel('Password', { exact: true }).press('Enter');
   await app.getByLabel('PTN', { exact: true }).fill('2468');

@@ -5,9 +5,9 @@ import { beGuest, logIn, openMenu, skipTour } from './users';
 
 test('the tour is shown once, and a guest comes back as a guest', async ({ app }) => {
   await app.getByRole('button', { name: 'Skip Intro' }).click();
-  await expect(app.getByLabel('User id')).toBeVisible();
+  await expect(app.getByLabel('User ID')).toBeVisible();
   await app.reload();
-  await expect(app.getByLabel('User id')).toBeVisible();
+  await expect(app.getByLabel('User ID')).toBeVisible();
 
   await beGuest(app);
   await app.reload();
@@ -40,7 +40,7 @@ test('the menu opens screens and pages, and asks a guest to log in first', async
   await shortcuts.getByRole('button', { name: 'Positions' }).click();
   await expect(page.getByText('You need to login or register')).toBeVisible();
   await page.getByRole('button', { name: 'Login', exact: true }).click();
-  await expect(page.getByLabel('User id')).toBeVisible();
+  await expect(page.getByLabel('User ID')).toBeVisible();
   await expect(shortcuts).toBeHidden();
 });
 

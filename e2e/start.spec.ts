@@ -40,7 +40,7 @@ test('a copy on the device that can not be read ends one start only', async ({ a
   await app.reload();
   await expect(app.getByRole('alert')).toContainText('could not start');
   await app.getByRole('button', { name: 'Retry' }).click();
-  await expect(app.getByLabel('User id')).toBeVisible();
+  await expect(app.getByLabel('User ID')).toBeVisible();
 });
 
 test('a browser that forbids storage starts the app all the same', async ({ page, broker }) => {
@@ -61,7 +61,7 @@ test('a screen whose script did not arrive comes with "Retry"', async ({ page, b
   await expect(page.getByText('This screen could not be loaded.')).toBeVisible();
   await page.unroute('**/assets/WalkThrough*.js');
   await page.getByRole('button', { name: 'Retry' }).click();
-  await expect(page.getByLabel('User id')).toBeVisible();
+  await expect(page.getByLabel('User ID')).toBeVisible();
 });
 
 test('a second start takes the masters from the device', async ({ app, broker }) => {

@@ -24,7 +24,7 @@ test('a client trades from the first start to the logout', async ({ app, broker 
 
   await test.step('takes the tour and logs in', async () => {
     await button(app, 'Skip Intro').click();
-    await field(app, 'User id').fill('AB1234');
+    await field(app, 'User ID').fill('AB1234');
     await app.getByLabel('Password', { exact: true }).fill('Practice1!');
     await button(app, 'Log in').click();
     await expect(bright('ASTERA')).toBeVisible();
@@ -144,7 +144,7 @@ test('a guest keeps a list on the device and finds it again the next day', async
     await button(app, 'Skip').click();
     await shortcut(app, 'Positions').click();
     await button(app, 'Login').click();
-    await expect(field(app, 'User id')).toBeVisible();
+    await expect(field(app, 'User ID')).toBeVisible();
   });
 
   await test.step('comes back the next day', async () => {

@@ -16,12 +16,12 @@ export async function beGuest(page: Page): Promise<void> {
 /** Logs a practice client in, whoever used the device before. */
 export async function logIn(page: Page, userId = 'AB1234'): Promise<void> {
   const otherUser = page.getByRole('button', { name: 'Other user?' });
-  await expect(otherUser.or(page.getByLabel('User id'))).toBeVisible();
+  await expect(otherUser.or(page.getByLabel('User ID'))).toBeVisible();
   if (await otherUser.isVisible()) await otherUser.click();
-  await page.getByLabel('User id').fill(userId);
+  await page.getByLabel('User ID').fill(userId);
   await page.getByLabel('Password', { exact: true }).fill('Practice1!');
   await page.getByRole('button', { name: 'Log in', exact: true }).click();
-  await expect(page.getByLabel('User id')).toBeHidden();
+  await expect(page.getByLabel('User ID')).toBeHidden();
 }
 
 /** The MPIN of practice clients logs in who was here last. */

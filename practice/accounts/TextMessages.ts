@@ -24,7 +24,7 @@ export class TextMessages {
     return this.codes.get(mobile) === code && this.codes.delete(mobile);
   }
 
-  private send(mobile: string, text: string): void {
+  send(mobile: string, text: string): void {
     this.sent.push({ mobile, text });
     this.onSend({ mobile, text });
   }

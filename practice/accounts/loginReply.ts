@@ -7,6 +7,7 @@ import { mostDays } from '../orders/requests/standingOrder';
 import { tagged } from '../records';
 import { newsCategory, newsVendor } from '../streaming/news';
 import type { Client } from './clients';
+import { previousLogin } from './lastLogin';
 import { offersProduct, productNames } from './products';
 import { quickLoginOf } from './quickLogin';
 import type { Session } from './Sessions';
@@ -45,6 +46,8 @@ export function loginReply(
     [tags.C_V_TAG_MANAGERVERSION]: tags.C_S_MANAGER_VER_10005,
     [tags.C_V_TAG_MANAGERIP]: '1',
     [tags.C_V_TAG_MANAGERTIME]: [...clock, now.getHours(), now.getMinutes(), now.getSeconds()].join(','),
+    [tags.C_S_TAG_LASTLOGONDATETIME]: previousLogin(client, now),
+    [tags.C_V_TAG_LASTLOGINIPADDR]: hostname,
     [tags.C_V_TAG_CLIENTORDERNO]: broker.desk.numbers.last(client),
 
     [tags.C_S_TAG_EXCHANGEALLOWED]: client.segments.join('$'),

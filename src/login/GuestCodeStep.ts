@@ -88,6 +88,7 @@ export abstract class GuestCodeStep extends ScreenModel {
     this.tbOTP = '';
     const left = mostWrongCodes - ++this.OTPCounter;
     this.showProblem(`Invalid otp attempts remaining ${left}`);
+    this.ShowResendOTP = !this.countdown.isRunning;
     if (left > 0) return;
     this.CloseOTPPopup();
     this.UserData.email = this.UserData.mobile = '';

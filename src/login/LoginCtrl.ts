@@ -27,7 +27,10 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
     void login.GetPTNType();
     const lastUserId = ViewGlobal.LocalStorage.getObject('LastLoginUserId', Global.LastLoginUserId ?? '');
     login.UserId = typeof lastUserId === 'string' ? lastUserId : '';
-    if (Global.User.AuthCode === tags.C_V_PASSWORD_EXPIRED) login.demandNewPassword();
+    if (Global.User.AuthCode === tags.C_V_PASSWORD_EXPIRED) {
+      login.demandNewPassword();
+      login.UserId = Global.User.UserId;
+    }
     this.loginData = login;
   }
 
@@ -60,6 +63,7 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
     if (choice === 'ForgetPassword') return this.recoverPassword();
     const login = this.loginData;
     login.isNewPasswordVisible = choice === 'ChangePassword';
+    login.IsChangePwdMandatory = false;
     login.NewPassword = login.ConfirmPassword = '';
     login.errors = {};
   }

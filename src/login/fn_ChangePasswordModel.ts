@@ -32,7 +32,8 @@ export class fn_ChangePasswordModel extends ScreenModel {
 
   ValidateChangePwdReq(): void {
     const found = this.findErrors();
-    this.errors = byField(found);
+    // An empty field is told that it is empty, not that it equals another empty one.
+    this.errors = byField(found.toReversed());
     if (found.length > 0) Global.Popup.showAlert('Change Password Error', numbered(found));
     else void this.fn_ValidateLogin();
   }

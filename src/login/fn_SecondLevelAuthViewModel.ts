@@ -23,7 +23,7 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   SecondLevelCaption = configured('SEONDLEVELAUTH_OTP_CAPTION') || '2FA PASSWORD';
   AuthenticateCaption = configured('AUTHENTICATE_BUTTON_CAPTION') || 'Authenticate';
   SecondLevelTokenLength =
-    Global.User.AuthVendorId === tags.C_S_VENDOR_PTN ? Number(configured('PTN_LENGTH')) || 10 : 10;
+    String(Global.User.AuthVendorId) === tags.C_S_VENDOR_PTN ? Number(configured('PTN_LENGTH')) || 10 : 10;
   OTPToken = '';
   OTPMsg = '';
   /** What an e-cipher client is asked; the server words it. */

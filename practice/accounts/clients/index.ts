@@ -32,17 +32,18 @@ export type ClientDetails = Pick<Client, 'userId' | 'name' | 'userCode'> & Parti
 
 const files = await modulesIn<{ client: ClientDetails }>(new URL('./', import.meta.url));
 
+export const clientFrom = (details: ClientDetails): Client => ({
+  password: 'Practice1!',
+  groupId: 'HO',
+  mobile: '9800000001',
+  email: `${details.userId.toLowerCase()}@practice.example`,
+  segments: everySegment,
+  tradingSegments: everySegment,
+  funds: 100_000_000,
+  withoutFacilities: [],
+  wrongPasswords: 0,
+  ...details,
+});
+
 /** All clients as they are when the broker starts, by user id. */
-export const practiceClients = (): Client[] =>
-  files.map(({ client }) => ({
-    password: 'Practice1!',
-    groupId: 'HO',
-    mobile: '9800000001',
-    email: `${client.userId.toLowerCase()}@practice.example`,
-    segments: everySegment,
-    tradingSegments: everySegment,
-    funds: 100_000_000,
-    withoutFacilities: [],
-    wrongPasswords: 0,
-    ...client,
-  }));
+export const practiceClients = (): Client[] => files.map(({ client }) => clientFrom(client));

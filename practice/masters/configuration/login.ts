@@ -8,7 +8,10 @@ export const configuration: Configuration = {
   SEONDLEVELAUTH_OTP_CAPTION: 'PTN',
   AUTHENTICATE_BUTTON_CAPTION: 'Confirm',
   PTN_LENGTH: '6',
+  CONST_VAL_QUARVEN: 'OFF',
   UNLOCK_ACCOUNT: 'ON',
+  KOVA_CREATEACC_SUCCESSMSG:
+    'Your account is open. Your User ID and password come to your mobile as a text message.',
   CAPTCHA_ACTIVE_STATUS: 'ON',
   KOVA_CLIENT_APPLICATION_NAME: 'Quillon',
   KOVA_PREFERENCES_APPLICATION_VERSION: '1.0.0',

@@ -2,7 +2,7 @@ import type { Configuration } from '.';
 
 export const configuration: Configuration = {
   KOVA_SHORTCUT_MENUS: '1200,1011,1014,1015,1016',
-  APP_FIRST_LOGIN_OF_DAY: 'ON',
+  APP_FIRST_LOGIN_OF_DAY: 'OFF',
   EMBR_RELATIONSHIP_MANAGER_DISPLAY_TEXT: 'Relationship manager',
   EMBR_BRANCH_MANAGER_DISPLAY_TEXT: 'Branch manager',
   EMBR_CUSTOMER_CARE: '1800 000 0100',

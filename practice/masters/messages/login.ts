@@ -1,7 +1,7 @@
 import type { Messages } from '.';
 
 export const messages: Messages = {
-  ZQML3: 'Enter your user id',
+  ZQML3: 'Enter your User ID',
   ZQML6: 'Enter your password',
   ZQML16: 'The two new passwords differ. Type both again.',
   ZQML17: 'Your password was not changed, because you are logged in elsewhere.',
@@ -10,12 +10,12 @@ export const messages: Messages = {
   ZQML271: 'Choose a new password',
   ZQML280: 'This password is given to every new account. Choose one of your own.',
   '10001': 'The broker did not answer as it should. Check your connection and try again.',
-  '10005': 'Your account is locked after too many wrong passwords. Call your broker to unlock it.',
+  '10005': 'Your account is locked after too many wrong passwords. Unlock it under "Forgot password".',
   '10007': 'Your password has expired. Choose a new one.',
   '10061': 'Your password expires in',
   '10062': 'This did not work. Try again in a moment.',
-  ZQML4: 'A user id has at most 10 characters',
-  ZQML18: 'Enter your group id',
+  ZQML4: 'A User ID has at most 10 characters',
+  ZQML18: 'Enter your Group Id',
   ZQML170: 'Answer the secret question',
   ZQML171: 'Choose which password you need',
   '11008': 'Your account is unlocked. Log in with your password.',

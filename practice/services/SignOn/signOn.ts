@@ -26,7 +26,7 @@ const accept = (client: Client, SessionID: string, further = {}): SignOnReply =>
 /** The client who gave the right password, or why there is none. */
 function check(broker: Broker, { UserID = '', Password }: Request): Client | SignOnReply {
   const client = broker.clients.find(({ userId }) => userId === UserID.toUpperCase());
-  if (!client) return refuse(codes.C_V_INCORRECT_CLIENTID_PWD, 'No account has this user id and password.');
+  if (!client) return refuse(codes.C_V_INCORRECT_CLIENTID_PWD, 'No account has this User ID and password.');
   const isRight = client.password === readPassword(broker, Password);
   if (!isRight) client.wrongPasswords++;
   if (client.wrongPasswords >= mostWrongPasswords) return refuse(codes.C_V_INVALID_PWD_ACCOUNT_LOCKED);

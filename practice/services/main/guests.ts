@@ -1,4 +1,5 @@
 import * as tags from '@/core/constants';
+import { openAccount } from '../../accounts/newClient';
 import { quickLoginOf } from '../../accounts/quickLogin';
 import { row, table } from '../../records';
 import { answered, type Call, type Handler } from '../handlers';
@@ -10,6 +11,7 @@ const guestOf = ({ fields }: Call) => ({
   mobile: fields[tags.C_S_GUEST_MOBILE] ?? '',
 });
 
+const tagName = 666;
 const signIn = '1';
 const createAccount = '2';
 
@@ -24,7 +26,7 @@ export const CountryStateDropdown: Handler = () =>
     ),
   );
 
-/** A guest confirms the mobile number; who asks for an account will be called back. */
+/** A guest confirms the mobile number. */
 export const GuestValidation: Handler = (call) => {
   const { broker, fields } = call;
   const guest = guestOf(call);
@@ -56,7 +58,10 @@ export const OTPValidate: Handler = ({ broker, fields }) => {
 export const GuestLogin: Handler = (call) => {
   const { broker, fields } = call;
   const guest = guestOf(call);
-  if (fields[tags.C_S_GUEST_REQUESTTYPE] === createAccount) return reply('2');
+  if (fields[tags.C_S_GUEST_REQUESTTYPE] === createAccount) {
+    openAccount(broker, { ...guest, name: fields[tagName] ?? '' });
+    return reply('2');
+  }
   if (!broker.guests.confirmed.delete(guest.mobile)) return reply('1');
   broker.guests.add(guest);
   return reply('0');

@@ -16,7 +16,7 @@ const answer = (code: string, text: string) => ({
 
 const locked = answer(
   tags.C_V_INVALID_PWD_ACCOUNT_LOCKED,
-  'Your account is locked after three wrong passwords. Call us to unlock it.',
+  'Your account is locked after three wrong passwords. Unlock it under "Forgot password".',
 );
 
 export const Login: Handler = ({ broker, fields }) => {
@@ -26,7 +26,7 @@ export const Login: Handler = ({ broker, fields }) => {
   const userId = (fields[tags.C_V_TAG_USERID] ?? '').trim();
   const client = broker.clients.find((known) => known.userId === userId);
   if (!client) {
-    return answer(tags.C_V_INCORRECT_CLIENTID_PWD, 'No account has this user id and password. Check both.');
+    return answer(tags.C_V_INCORRECT_CLIENTID_PWD, 'No account has this User ID and password. Check both.');
   }
   const refusal = refuse(broker, client, fields);
   if (refusal) return refusal;

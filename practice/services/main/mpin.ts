@@ -38,7 +38,7 @@ const lock = (client: Client) => (client.wrongPasswords = mostWrongPasswords);
 export const MPINRequest: Handler = ({ broker, text, session }) => {
   const asked = JSON.parse(text.replaceAll("'", '"')) as MPINRequest;
   const client = clientNamed(broker, asked.UserId);
-  if (!client) return { ResponseStatus: false, Messages: ['No account has this user id.'] };
+  if (!client) return { ResponseStatus: false, Messages: ['No account has this User ID.'] };
   const quickLogin = quickLoginOf(client);
   const read = (mpin: string) => mpin && decryptTripleDES(mpin, broker.configuration.KOVA_API_KEY ?? '');
   const [fresh, old] = [read(asked.MPINNew), read(asked.MPINOld)];

@@ -16,8 +16,8 @@ export const GetForgotPasswordParamList: Handler = () =>
   answered(
     JSON.stringify({
       Table: [
-        param(1, 'name@example.com', 'E'),
-        param(2, '10 digits', 'M'),
+        param(1, 'E-mail address', 'E'),
+        param(2, 'Mobile number', 'M'),
         param(null),
         param(4, '', 'Q', 'ON'),
         param(5, '', 'C', 'ON'),

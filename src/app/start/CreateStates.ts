@@ -10,6 +10,7 @@ import { appNotification } from '../notifications/appNotification';
 import { checkNotificationPopupSettings } from '../notifications/checkNotificationPopupSettings';
 import { loadProfilePicture } from '../shell/profilePicture';
 import { resumeGuestSession } from '@/core/guestSession';
+import { mpinRecord } from '@/login/fn_FillMPINDetails';
 
 /** Makes the screens that the catalogue names and opens the first one. */
 export function CreateStates(menus: AppMenuRecord[]): void {
@@ -32,7 +33,10 @@ function openFirstScreen(): void {
     Global.QuickTourInfo = '1';
     LocalStorage.set('Walkthrough', '1');
     State.go(C_S_STATE_NAME_QT);
-  } else if (!resumeGuestSession()) {
+  } else if (hasQuickLogin() || !resumeGuestSession()) {
     State.go(loginScreenAtStart());
   }
 }
+
+/** Who was a guest here and is a client by now comes back as a client. */
+const hasQuickLogin = () => mpinRecord() !== undefined;

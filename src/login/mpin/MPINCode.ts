@@ -77,6 +77,7 @@ export class MPINCode extends ScreenModel {
       return;
     }
     const isSent = await this.CheckOTP('', generate);
+    if (isSent === false) this.strOTPMessage = Global.dMsgMaster['10062'] ?? '';
     if (!isSent) return;
     this.boolOTP = true;
     this.countdown.start(secondsOf(Global.dConfigMaster[tags.C_S_KEY_APP_OTPTIMER]), () => {

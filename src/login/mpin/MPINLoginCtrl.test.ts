@@ -79,6 +79,19 @@ it.each([
   expect(services.sent('Login')).toEqual([]);
 });
 
+it.each([true, false])('after a wrong MPIN logs in only if the count is cleared: %s', async (isCleared) => {
+  services.answer('MPINRequest', (sent) => {
+    if (sent.includes('AfterLogin')) return { ResponseStatus: isCleared };
+    return reply(1, !sent.includes('MPINValidate'), 1);
+  });
+  await enter('1111');
+  services.answer('MPINRequest', (sent) => reply(1, isCleared || !sent.includes('AfterLogin')));
+  await enter();
+  expect(flags().slice(2)).toEqual(['MPINValidate', 'MPINInvalidAttemptAfterLogin']);
+  expect(services.sent('Login')).toHaveLength(isCleared ? 1 : 0);
+  expect(screen.strErrorMsg).toBe(isCleared ? '' : 'No answer');
+});
+
 it('asks for a new MPIN in place of one that has expired', async () => {
   services.answer('MPINRequest', reply(2));
   await enter();

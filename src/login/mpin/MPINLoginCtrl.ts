@@ -29,6 +29,8 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   readonly objLogin = new fn_LoginModel();
   readonly forgotten = new MPINCode('forgotten MPIN', () => this.ResetMPIN());
   private isChecking = false;
+  /** Wrong MPINs as the server counted them last in this visit. */
+  private nInvalidCnt = 0;
   private questions = new Questions();
   private visit = new AbortController().signal;
 
@@ -43,6 +45,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
     this.visit = this.questions.newest('visit');
     this.intSetMPIN = this.strErrorMsg = '';
     this.isChecking = false;
+    this.nInvalidCnt = 0;
     this.objLogin.MenuItemService = menus;
   }
 
@@ -53,6 +56,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
 
   leaving(): void {
     this.questions.drop();
+    if (this.isChecking) ViewGlobal.Progress.hideLoader();
     this.forgotten.GoBack(0);
     this.objLogin.cancelAttempt();
   }
@@ -74,11 +78,12 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
     const answer = await requestMPIN(tags.C_S_MPIN_REQ_CHECK_VALIDATE, { MPINNew, signal: visit });
     const reply = answer?.reply;
     if (reply && !reply.isAccepted) await this.reportInvalidMPIN(MPINNew);
+    const valid = reply?.isAccepted && String(reply.state?.Valid);
+    const mayLogIn = valid === accepted && (await this.UpdatedInvalidMPINZero());
     if (visit.aborted) return;
     this.isChecking = false;
     ViewGlobal.Progress.hideLoader();
-    const valid = reply?.isAccepted && String(reply.state?.Valid);
-    if (valid === accepted) return this.ProcessMPINLoginRequest();
+    if (mayLogIn) return this.ProcessMPINLoginRequest();
     this.intSetMPIN = '';
     if (valid === expired) this.ChangeMPIN(reply!.message);
     else if (!reply || reply.isAccepted) this.strErrorMsg = Global.dMsgMaster['10001'] ?? '';
@@ -90,8 +95,17 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
     const answer = await requestMPIN(tags.C_S_MPIN_REQ_INVALID_ATTEMPTS, { MPINNew });
     const state = answer?.reply?.isAccepted ? answer.reply.state : undefined;
     const [count, most] = [Number(state?.nMPINInvalidAttempt), mostInvalid()];
+    this.nInvalidCnt = count || 0;
     if (count >= most) await this.lockUser(visit);
     else if (!visit.aborted) this.strErrorMsg = warning(state, most);
+  }
+
+  /** After wrong MPINs the server has to confirm that it counts none any more. */
+  private async UpdatedInvalidMPINZero(): Promise<boolean> {
+    if (this.nInvalidCnt === 0) return true;
+    this.nInvalidCnt = 0;
+    const answer = await requestMPIN(tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
+    return !!answer?.reply?.isAccepted;
   }
 
   /** The account stays locked until the client unlocks it. */
@@ -127,6 +141,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   }
 
   ForgotMPIN(): void {
+    void this.UpdatedInvalidMPINZero();
     this.forgotten.OpenOTPPopup();
   }
 

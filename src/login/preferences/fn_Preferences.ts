@@ -84,7 +84,7 @@ export class fn_Preferences extends ScreenModel {
     if (!Global.User.QCToken) return this.tell(true, 'Record Saved Successfully.');
     this.keepPopupSetting();
     if (SelExchange === '' || !SelProduct || !SelDefautWatchList) {
-      const text = 'The ticker index is saved. Other defaults need an exchange and a watch list.';
+      const text = 'The ticker index is saved. Other defaults need an exchange and a watchlist.';
       return this.tell(true, text);
     }
     this.keepForSession(SelExchange);

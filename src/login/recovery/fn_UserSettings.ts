@@ -56,6 +56,7 @@ export class fn_UserSettings extends ScreenModel {
   readonly captcha = new Captcha(false);
   readonly DisplayGroupId = Global.dConfigMaster.CONST_VAL_QUARVEN !== tags.C_S_OFF;
   readonly GroupIDCaption = Global.dConfigMaster.GROUPID_CAPTION || 'Group Id';
+  readonly UserIDCaption = Global.dConfigMaster.USERID_CAPTION ?? '';
   readonly IsUnlock = isOn('UNLOCK_ACCOUNT');
   Is2FA = false;
   private isForgotPasswordCaptchaEnabled = false;
