@@ -3,6 +3,7 @@ import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { isSure } from '../refuseOffline';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
 import { wayOf } from './banks';
 import { visitDepositoryPage } from './depositoryPage';
@@ -58,7 +59,7 @@ async function send(
     return;
   }
   const { ResponseStatus, ResponseString = '', ResponseObject } = answer.reply;
-  if (!ResponseStatus) return Global.Popup.showAlert(errorTitle, ResponseString);
+  if (!ResponseStatus) return Global.Popup.showAlert(errorTitle, wordsOf(answer.reply));
   if (wayOf(account.bank.sDPBankId) === 'page in the browser') {
     if (kind === 'release' && ResponseObject) await showMarkup(ResponseObject);
     return visitDepositoryPage(model, account, ResponseString);

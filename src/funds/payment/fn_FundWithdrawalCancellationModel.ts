@@ -5,6 +5,7 @@ import { request, type WebServiceResponse } from '@/core/request';
 import { isSure } from '../refuseOffline';
 import { asReceived } from '../requestHead';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 import { PaymentReport, readReport, type ReportRow } from './PaymentReport';
 
 const title = 'Fund Withdrawal Cancellation';
@@ -72,9 +73,9 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     const answer = await whileBusy(request('payments', 'SubmitFundWithdrawalCancellationRequest', text));
     if (!answer) return;
     if (!answer.reply?.ResponseStatus) {
-      const refusal =
-        answer.reply?.ResponseString ||
-        'There was no answer. It is not known if the withdrawal is cancelled: see the list.';
+      const refusal = answer.reply
+        ? wordsOf(answer.reply)
+        : 'There was no answer. It is not known if the withdrawal is cancelled: see the list.';
       Global.Popup.showAlert('Fund Withdrawal Cancellation Error', refusal);
       if (answer.reply) return;
     }

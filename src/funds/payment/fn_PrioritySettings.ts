@@ -8,6 +8,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { ListState } from '@/core/lists/ListOnScreen';
 import { refuseOffline } from '../refuseOffline';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 
 const title = 'Priority Settings';
 
@@ -34,7 +35,7 @@ export class fn_PrioritySettings extends ScreenModel {
     });
     if (!answer) return;
     const { ResponseStatus, ResponseString = '' } = answer.reply ?? {};
-    if (answer.reply && !ResponseStatus) Global.Popup.showAlert(title, ResponseString);
+    if (answer.reply && !ResponseStatus) Global.Popup.showAlert(title, wordsOf(answer.reply));
     const entries = ResponseStatus ? ResponseString.split(C_S_FIELD_DELIMITER) : [];
     this.PriorityCol = entries
       .filter((entry) => entry !== '')
@@ -59,9 +60,9 @@ export class fn_PrioritySettings extends ScreenModel {
     const answer = await whileBusy(request('payments', 'SetUsersPrioritySettings', text));
     this.isSaving = false;
     if (!answer) return;
-    const { ResponseStatus, ResponseString } = answer.reply ?? {};
-    const refusal = ResponseString || 'There was no answer. It is not known if the order is saved.';
-    Global.Popup.showAlert(title, ResponseStatus ? 'Priority Settings saved successfully' : refusal);
+    const { reply } = answer;
+    const refusal = reply ? wordsOf(reply) : 'There was no answer. It is not known if the order is saved.';
+    Global.Popup.showAlert(title, reply?.ResponseStatus ? 'Priority Settings saved successfully' : refusal);
   }
 
   release(): void {

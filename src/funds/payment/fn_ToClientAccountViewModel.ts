@@ -7,6 +7,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { isSure } from '../refuseOffline';
 import { asReceived, withoutDelimiters } from '../requestHead';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 import {
   accountPlaceholder,
   type AccountRow,
@@ -164,7 +165,7 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
         ? 'The request could not be sent. Please try again.'
         : 'There was no answer. It is not known if your request was taken: ask your broker before you repeat it.';
     if (answer.reply?.ResponseStatus) this.ClearFields();
-    Global.Popup.showAlert(title, answer.reply ? answer.reply.ResponseString : unanswered);
+    Global.Popup.showAlert(title, answer.reply ? wordsOf(answer.reply) : unanswered);
   }
 
   private async loadDisclaimers(): Promise<void> {
