@@ -2,7 +2,7 @@ import { C_S_STATE_NAME_DP, C_V_MARKETWATCH_PAGENO, C_V_STOCKVIEW_PAGENO } from 
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openOrder, type Side } from '@/trading/openOrder';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 import { errorTitle } from './fn_HoldingViewViewModel';
 import type { DPHoldingRow } from './holdingRow';
 

@@ -13,7 +13,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { ProcessQuote } from '@/market/rowActions';
 import { readScripRecord } from '@/trading/contracts/readScripRecord';
 import { openOrder, type Side } from '@/trading/openOrder';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 import { requestHead } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import type { View } from './figures';

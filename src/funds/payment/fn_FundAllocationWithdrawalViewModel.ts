@@ -5,7 +5,7 @@ import { Questions } from '@/core/Questions';
 import { type Answer, request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { amountOf } from '../amounts';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 import { asReceived } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import { wordsOf } from '../wordsOf';

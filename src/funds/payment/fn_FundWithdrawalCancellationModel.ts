@@ -2,7 +2,7 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
-import { isSure } from '../refuseOffline';
+import { isSure } from '../isSure';
 import { asReceived } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import { wordsOf } from '../wordsOf';

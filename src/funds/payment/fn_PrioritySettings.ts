@@ -6,7 +6,7 @@ import { positional } from '@/core/records';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ListState } from '@/core/lists/ListOnScreen';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 import { whileBusy } from '../whileBusy';
 import { wordsOf } from '../wordsOf';
 

@@ -4,7 +4,7 @@ import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
-import { isSure } from '../refuseOffline';
+import { isSure } from '../isSure';
 import { asReceived, withoutDelimiters } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import { wordsOf } from '../wordsOf';

@@ -4,7 +4,7 @@ import { request } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 import { asReceived, requestHead } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import { wordsOf } from '../wordsOf';
