@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
