@@ -65,6 +65,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return undefined;
   }
 
+  /** Whether a page is so short that the next one, most likely empty, is read at once: it tells that this is all. */
+  protected isShort(_rows: readonly Row[]): boolean {
+    return false;
+  }
+
   /** Makes the rows on show of all rows so far: filters and sorts them. */
   protected arrange(rows: Row[]): Row[] {
     return rows;
@@ -170,6 +175,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     known.delete(undefined);
     this.rows = [...this.rows, ...rows.filter((row) => !known.has(this.recordNumberOf(row)))];
     this.rearrange();
+    if (this.pagesRead < this.pagesInAll && this.isShort(rows)) await this.loadNext(signal);
   }
 
   private listen(): void {

@@ -109,6 +109,10 @@ it('asks for deals only when their days are sent, and never for days in the wron
   screen.onSlideMove('getBlockDeals');
   await eventually(() => expect(screen.deals.state).toBe('filled'));
   expect(asked('Block-Deals')).toBe(1);
+  screen.deals.to = inDaysFrom(today(), -9);
+  screen.onSlideMove('getBulkDeals');
+  expect(screen.deals.rowsOnShow).toEqual([]);
+  await eventually(() => expect(screen.deals.state).toBe('filled'));
 });
 
 describe('mutual funds', () => {

@@ -1,5 +1,6 @@
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { monthNames } from '@/core/dates';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { groupDigits } from '@/trading/methods/numbers';
@@ -77,7 +78,7 @@ function termsOf({ nExpiryDate, nStrikePrice, sOptionType }: ScanElement, MktSeg
   if (!ExpiryDate) return '';
   const isOption = !!sOptionType && sOptionType !== 'XX';
   const names = FormatScripDisplayName({
-    ScripDet: { MktSegId },
+    ScripDet: Object.assign(new fn_ScripKey(), { MktSegId }),
     InstrumentName: isOption ? 'OPT' : 'FUT',
     ExpiryDate,
     ...(isOption && { StrikePrice: text(nStrikePrice), OptionType: text(sOptionType) }),
