@@ -100,17 +100,18 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   private async readPages(pages: number): Promise<void> {
     this.listen();
-    const { rows, shown, pagesRead, pagesInAll } = this;
+    const { rows, shown, pagesRead, pagesInAll, isOld } = this;
     const kept = this.kept ?? (rows.length > 0 ? { rows, shown, pagesRead, pagesInAll } : undefined);
     this.clear();
-    this.kept = kept;
+    Object.assign(this, { kept, isOld });
     const signal = this.questions.newest('rows');
     do {
       await this.loadNext(signal);
     } while (!signal.aborted && !this.hasFailed && this.pagesRead < Math.min(pages, this.pagesInAll));
     if (signal.aborted) return;
     // Old rows are better than none.
-    if (this.hasFailed && this.rows.length === 0 && kept) Object.assign(this, kept, { isOld: true });
+    this.isOld = this.hasFailed && this.rows.length === 0 && kept !== undefined;
+    if (this.isOld) Object.assign(this, kept);
     this.kept = undefined;
     this.rearrange();
   }

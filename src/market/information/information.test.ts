@@ -180,6 +180,19 @@ describe('live news', () => {
     expect([news.rows.length, news.hasFailed]).toEqual([3, true]);
   });
 
+  it('goes on saying that there is none while it asks again', async () => {
+    vi.useFakeTimers();
+    const answers = [Promise.resolve(Response.json({ items: [] })), new Promise(() => {})];
+    vi.stubGlobal('fetch', () => answers.shift());
+    Global.dConfigMaster.KOVA_LIVESQUAWKNEWS_STREAM_INTERVAL = '10';
+    const news = new LiveNews();
+    news.follow();
+    expect(news.state).toBe('loading');
+    await vi.advanceTimersByTimeAsync(11_000);
+    expect([answers.length, news.isWCFReqInProgress, news.state]).toEqual([0, true, 'empty']);
+    news.release();
+  });
+
   it('asks nobody where it is switched off, and no more once its screen is left', async () => {
     vi.useFakeTimers();
     const fetched = vi.fn(async () => Response.json({ items: [] }));

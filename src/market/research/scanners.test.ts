@@ -128,7 +128,12 @@ it('reads what a scan writes for nothing as nothing', () => {
 });
 
 it('names a contract as other lists do', () => {
-  const option = { sOptionType: 'CE', nStrikePrice: '24500.00', nExpiryDate: 1267228800, nMarketSegmentId: 2 };
+  const option = {
+    sOptionType: 'CE',
+    nStrikePrice: '24500.00',
+    nExpiryDate: 1267228800,
+    nMarketSegmentId: 2,
+  };
   expect(rowOf(option, '5').terms).toBe("27 FEB'20 24500.00 CALL");
   expect(rowOf({ ...option, sOptionType: 'XX', nStrikePrice: '-0.01' }, '5').terms).toBe("27 FEB'20 FUT");
 });
