@@ -3,7 +3,7 @@ import { C_V_NSE_DERIVATIVES, C_V_NSX_DERIVATIVES } from '@/core/constants/segme
 import type { IndexQuote, Market, Quote } from '../../market/Market';
 import { expiryText } from '../../market/scripRecords';
 import { companyCode } from '../../market/vendorCodes';
-import { dayText, list, momentText, type Row, vendorPages } from './replies';
+import { dayText, list, momentText, timeText, type Row, vendorPages } from './replies';
 
 export const cashSegment = (exchange: string | undefined): number =>
   exchange?.toLowerCase() === 'bse' ? C_V_BSE_CASH : C_V_NSE_CASH;
@@ -64,7 +64,7 @@ function shareRow(quote: Quote): Row {
   return {
     co_code: companyCode(quote.instrument),
     Symbol: quote.instrument.symbol,
-    UpdateTime: momentText(quote.lastTime),
+    UpdateTime: timeText(quote.lastTime),
     OpenPrice: price.open,
     HighPrice: price.high,
     LowPrice: price.low,
@@ -85,7 +85,7 @@ function shareRow(quote: Quote): Row {
 function derivativeRow(quote: Quote): Row {
   const price = inRupees(quote);
   return {
-    UpdTime: momentText(quote.lastTime),
+    UpdTime: timeText(quote.lastTime),
     MktLot: quote.instrument.lot,
     OpenPrice: price.open,
     HighPrice: price.high,
@@ -126,7 +126,7 @@ function commodityRow(quote: Quote): Row {
 function currencyRow(quote: Quote): Row {
   const price = inRupees(quote);
   return {
-    updtime: momentText(quote.lastTime),
+    updtime: timeText(quote.lastTime),
     strikeprice: '',
     openprice: price.open,
     highprice: price.high,
