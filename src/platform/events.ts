@@ -25,7 +25,9 @@ function whenCovered(becomes: boolean, call: () => void): void {
   let covered = false;
   visualViewport?.addEventListener('resize', () => {
     const before = covered;
-    covered = window.innerHeight - visualViewport!.height > 150;
+    // Who zooms in sees less of the page as well, and no keyboard.
+    const { height, scale } = visualViewport!;
+    covered = document.documentElement.clientHeight - height * scale > 150;
     if (covered !== before && covered === becomes) call();
   });
 }
