@@ -171,7 +171,8 @@ export const pages = vendorPages({
     return one('getfosummarylist', 'getfosummary', quote, derivativeRow);
   },
   'Commodity-GetQuotes': ([exchange, symbol, expiry], { broker: { market } }) => {
-    const quote = exchange === 'mcx' ? contract(market, C_V_MCX_DERIVATIVES, 'FUTCOM', symbol, expiry) : undefined;
+    const quote =
+      exchange === 'mcx' ? contract(market, C_V_MCX_DERIVATIVES, 'FUTCOM', symbol, expiry) : undefined;
     return one('GetQuotesList', 'GetQuotes', quote, commodityRow);
   },
   'Currency-Get-Quotes': ([kind, symbol, expiry, strike, type], { broker: { market } }) => {
