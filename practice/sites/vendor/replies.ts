@@ -70,7 +70,3 @@ export const momentText = (date: Date): string =>
   two(date.getHours()) +
   two(date.getMinutes()) +
   two(date.getSeconds());
-
-/** When a scrip last changed, in the form that its quotes show as it is: "07-Jan-2027 15:21:54". */
-export const timeText = (date: Date): string =>
-  `${dayText(date)} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`;
