@@ -8,6 +8,7 @@ import { BulkBlockDealsCtrl } from './BulkBlockDealsCtrl';
 import { eventTabs } from './events/eventTabs';
 import { fn_BoardMeetingsViewModel } from './events/fn_BoardMeetingsViewModel';
 import { fn_CACalenderViewModel } from './events/fn_CACalenderViewModel';
+import { fn_DelistedSharesViewModel } from './events/fn_DelistedSharesViewModel';
 import { fn_ForthcomingResultsViewModel } from './events/fn_ForthcomingResultsViewModel';
 import { fn_SectorNewsViewModel } from './events/fn_SectorNewsViewModel';
 import { MFWatchCtrl } from './funds/MFWatchCtrl';
@@ -44,6 +45,12 @@ describe('a list of the vendor', () => {
     await list.LoadMore();
     expect([list.rows.length, asked(page)]).toEqual([22, requests]);
     expect(new Set(list.rows.map((row) => list.identityOf(row))).size).toBe(22);
+  });
+
+  it('finds out by itself that a short page was the last one', async () => {
+    const list = new fn_DelistedSharesViewModel();
+    await list.enter();
+    expect([list.rows.length, list.pagesRead, list.pagesInAll]).toEqual([5, 2, 2]);
   });
 
   it('shows no row of the exchange that was chosen before', async () => {
