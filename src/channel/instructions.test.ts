@@ -5,7 +5,6 @@ import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { Device } from '@/platform/Device';
 import { eventually, settled } from '@/testing/fakeServices';
 import { closePracticeSession, collect, connected, openPracticeSession } from '@/testing/practiceSession';
 import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
@@ -53,10 +52,7 @@ it.each<[string, string, () => void, Partial<fn_OrderEntryRequest>?]>([
   [
     'is given without a network',
     `Your order change ${neverArrived}there is no connection`,
-    () => {
-      vi.spyOn(Device, 'isPhone', 'get').mockReturnValue(true);
-      ViewGlobal.isNetworkAvailable = false;
-    },
+    () => (ViewGlobal.isNetworkAvailable = false),
     { ModifyFlag: true },
   ],
 ])('an order that %s is told of', async (_case, text, spoil, details) => {

@@ -20,12 +20,12 @@ export function on(event: DeviceEvent, call: () => void): void {
   sources[event](call);
 }
 
-/** A soft keyboard in a browser shows only in that it covers a good part of the page. */
+/** A soft keyboard in a browser shows only in that it covers a good part of the page, however large that is drawn. */
 function whenCovered(becomes: boolean, call: () => void): void {
   let covered = false;
   visualViewport?.addEventListener('resize', () => {
     const before = covered;
-    covered = window.innerHeight - visualViewport!.height > 150;
+    covered = window.innerHeight - visualViewport!.height * visualViewport!.scale > 150;
     if (covered !== before && covered === becomes) call();
   });
 }
