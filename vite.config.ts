@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
+import { fewerFiles } from './scripts/fewerFiles.ts';
 import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
 import { prefetched } from './scripts/prefetched.ts';
@@ -8,6 +9,7 @@ import { singleIcons } from './scripts/singleIcons.ts';
 
 /** `--mode chart` builds the page with the interactive chart, which shares no scripts with the app. */
 const appOnly = () => [
+  fewerFiles(),
   firstScreenBudget({ WalkThrough: 160, Login: 200 }),
   fileList('files.json'),
   prefetched('encryption', 'fn_InitializeTradingJS', 'OrderEntry', 'OrderEntryCtrl', 'OrderConfirmation'),
@@ -22,9 +24,12 @@ export default defineConfig(({ mode }) => ({
     modulePreload: {
       // The first screens have their parts fetched together. All others are in the cache before they open, and the
       // lists of their parts would be in the first script.
-      resolveDependencies: (file, parts) =>
+      resolveDependencies: (file, parts, { hostType }) =>
         parts.filter(
-          (part) => part.endsWith('.css') || /\/(menu|App|WalkThrough|MPINLogin|Login)(Ctrl)?-/.test(file),
+          (part) =>
+            hostType === 'html' ||
+            part.endsWith('.css') ||
+            /\/(menu|App|WalkThrough|MPINLogin|Login)(Ctrl)?-/.test(file),
         ),
     },
     chunkSizeWarningLimit: 1500,

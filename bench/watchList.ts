@@ -31,10 +31,10 @@ async function openWatchList(page: Page, address: string): Promise<void> {
   await page.getByLabel('User ID').fill('AB1234');
   await page.getByLabel('Password', { exact: true }).fill('Practice1!');
   await page.getByLabel('Password', { exact: true }).press('Enter');
-  await page.getByRole('button', { name: /^Watch list/ }).click();
+  await page.getByRole('button', { name: /^Watchlist/ }).click();
   await page.getByRole('button', { name: 'LONG' }).click();
   await page
-    .getByRole('list', { name: 'Watch list' })
+    .getByRole('list', { name: 'Watchlist' })
     .getByRole('listitem')
     .nth(rows - 1)
     .waitFor();

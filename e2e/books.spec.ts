@@ -73,6 +73,19 @@ test('an order is cancelled from its row, after a question that names it', async
   await expect(row(app, 'ASTERA')).toBeVisible();
 });
 
+test('the second tap of a hasty yes does nothing to what the question covered', async ({ app, broker }) => {
+  const price = below(broker, 'ASTERA', 5);
+  for (let count = 0; count < 12; count++) place(broker, 'ASTERA', { price });
+  const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').click();
+  await button(app, 'Cancel').click();
+  await button(app, 'Yes').dblclick();
+  await expect.poll(() => order.status).toBe('cancelled');
+  await expect(row(app, 'BRIGHTWAY')).toHaveCount(0);
+  await expect(rows(app).getByRole('button', { expanded: true })).toHaveCount(0);
+});
+
 test('a cancellation that got no answer is told once, and can be repeated', async ({ app, broker }) => {
   const order = place(broker, 'BRIGHTWAY', { price: below(broker, 'BRIGHTWAY', 5) });
   await open(app, 'Orders');

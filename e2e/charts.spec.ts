@@ -9,7 +9,7 @@ test.beforeEach(({ page }) => skipTour(page));
 const chart = (app: Page, name: string) => app.getByRole('img', { name, exact: true });
 
 async function openChart(app: Page, symbol = 'ASTERA'): Promise<void> {
-  const rows = app.getByRole('list', { name: 'Watch list', exact: true }).getByRole('listitem');
+  const rows = app.getByRole('list', { name: 'Watchlist', exact: true }).getByRole('listitem');
   await rows.filter({ hasText: symbol }).getByRole('button').first().click();
   await button(app, 'Chart').click();
 }

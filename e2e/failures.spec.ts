@@ -200,7 +200,7 @@ test('a phone that slept shows the prices of now', async ({ app, broker }) => {
 
 test('a watch list is there although its answer was lost', async ({ app, broker }) => {
   await logIn(app);
-  await button(app, 'Watch list MY STOCK').click();
+  await button(app, 'Watchlist MY STOCK').click();
   await button(app, 'New list, rename, delete').click();
   await field(app, 'New list').fill('MINE');
   broker.faults.plan('SaveMarketWatchProfile', 'unheard');
@@ -222,7 +222,7 @@ test('a guest gets on although each step fails at first', async ({ app, broker }
   failOnce('*');
   await field(app, 'Name or symbol').fill('brightway');
   await button(app, 'Retry').click();
-  await button(app, 'Add BRIGHTWAY to a watch list').first().click();
+  await button(app, 'Add BRIGHTWAY to a watchlist').first().click();
   await button(app, 'Yes').click();
   await expect(app.getByText('successfully added')).toBeVisible();
 

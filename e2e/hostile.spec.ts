@@ -52,7 +52,7 @@ const title = (app: Page, name: string) => app.getByRole('heading', { name: name
 
 test('a client finds, buys and follows a share whose name is markup', async ({ app, broker }) => {
   await logIn(app);
-  await expect(app.getByRole('list', { name: 'Watch list' })).toContainText('<planted-text>');
+  await expect(app.getByRole('list', { name: 'Watchlist' })).toContainText('<planted-text>');
   await app.getByRole('button', { name: 'Search', exact: true }).click();
   await app.getByLabel('Name or symbol').fill('m&m');
   const found = app.getByRole('list', { name: 'Results' }).getByRole('listitem').first();

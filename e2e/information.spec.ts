@@ -67,7 +67,7 @@ test('a guest sees the prices of the vendor until he logs in', async ({ page, br
   const menu = await openMenu(page);
   await expect(menu.getByText('Institutional activity')).toHaveCount(0);
   await page.keyboard.press('Escape');
-  await button(page, 'Log In').click();
+  await button(page, 'Log in').click();
   await logIn(page);
   await expect(screenTitle(page, 'Market')).toBeVisible();
   await page.waitForTimeout(300);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, screenTitle } from './controls';
-import { logIn, skipTour } from './users';
+import { button, screenTitle, shortcut } from './controls';
+import { logIn, openMenu, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
 
@@ -80,6 +80,38 @@ test('an option is found by its strike, and each button acts on the one that is 
   await expect(scrip).toContainText(/24700.*Put/i);
 });
 
+test('a client chooses what stands over the lists, and finds it again after the next login', async ({
+  app,
+}) => {
+  const chosen = list(app, 'Chosen indices');
+  const expectGold = async () => {
+    const last = chosen.getByRole('listitem').last();
+    // What is out of sight shows no prices.
+    await last.scrollIntoViewIfNeeded();
+    await expect(last).toContainText(/GOLDM.*\d,\d{3}\.\d\d/);
+  };
+  await logIn(app);
+  await expect(chosen).toContainText('Nifty IT');
+  await (await openMenu(app)).getByText('Preferences', { exact: true }).click();
+  await tab(app, 'Index Preference').click();
+  await button(app, 'Take indices out').click();
+  await button(app, 'Take out Nifty IT').click();
+  await button(app, 'Yes').click();
+  await app.getByRole('combobox', { name: 'Add an index' }).fill('gold');
+  await app.getByRole('option', { name: 'GOLDM' }).click();
+  await button(app, 'Add').click();
+  await button(app, 'OK').click();
+  await shortcut(app, 'Market').click();
+  await expectGold();
+  await expect(chosen).not.toContainText('Nifty IT');
+
+  await app.reload();
+  await logIn(app);
+  await expectGold();
+  await chosen.getByRole('button', { name: /GOLDM/ }).click();
+  await expect(app.getByText('Best Five')).toBeVisible();
+});
+
 test('before login the market is open to everybody, and tells whether the exchanges are', async ({ app }) => {
   await app.getByRole('button', { name: 'Menu', exact: true }).click();
   await app.locator('ion-menu').getByRole('button', { name: 'Market', exact: true }).first().click();
@@ -89,7 +121,7 @@ test('before login the market is open to everybody, and tells whether the exchan
   await expect(list(app, 'Chosen indices')).toContainText(/24,\d{3}/);
   await tab(app, 'Indices').click();
   await expect(rowOf(app, 'Indices', 'Nifty Auto')).toContainText(/23,\d{3}/);
-  await button(app, 'Log In').click();
+  await button(app, 'Log in').click();
   await logIn(app);
   await app.getByRole('button', { name: 'Menu', exact: true }).click();
   await app.locator('ion-menu').getByRole('button', { name: 'Market status' }).click();

@@ -8,19 +8,19 @@ import { beGuest, logIn, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
 
-const list = (app: Page, name = 'Watch list') => app.getByRole('list', { name, exact: true });
+const list = (app: Page, name = 'Watchlist') => app.getByRole('list', { name, exact: true });
 const rowOf = (app: Page, symbol: string, name?: string) =>
   list(app, name).getByRole('listitem').filter({ hasText: symbol });
 const symbols = (app: Page) => list(app).locator('.symbol').allTextContents();
 
 async function openList(app: Page, name: string): Promise<void> {
-  await app.getByRole('button', { name: /^Watch list/ }).click();
+  await app.getByRole('button', { name: /^Watchlist/ }).click();
   await button(app, name).click();
-  await expect(app.getByRole('button', { name: `Watch list ${name}` })).toBeVisible();
+  await expect(app.getByRole('button', { name: `Watchlist ${name}` })).toBeVisible();
 }
 
 async function editLists(app: Page): Promise<void> {
-  await app.getByRole('button', { name: /^Watch list/ }).click();
+  await app.getByRole('button', { name: /^Watchlist/ }).click();
   await button(app, 'New list, rename, delete').click();
 }
 
@@ -33,7 +33,7 @@ async function acknowledge(app: Page, text: string): Promise<void> {
 async function addScrip(app: Page, search: string, name: string): Promise<void> {
   await button(app, 'Search').click();
   await app.getByLabel('Name or symbol').fill(search);
-  await button(app, `Add ${name} to a watch list`).first().click();
+  await button(app, `Add ${name} to a watchlist`).first().click();
 }
 
 /** A finger that lies on an element, moves and lifts. */
@@ -163,7 +163,7 @@ test('a client makes a list, fills, sorts, renames, rearranges and deletes it; i
   await button(app, 'Save').click();
   await acknowledge(app, 'Profile renamed successfully');
   await button(app, 'Close').click();
-  await expect(app.getByRole('button', { name: 'Watch list VALUE' })).toBeVisible();
+  await expect(app.getByRole('button', { name: 'Watchlist VALUE' })).toBeVisible();
 
   await app.reload();
   await logIn(app);
@@ -175,7 +175,7 @@ test('a client makes a list, fills, sorts, renames, rearranges and deletes it; i
   await button(app, 'Yes').click();
   await acknowledge(app, 'Profile deleted successfully');
   await button(app, 'Close').click();
-  await expect(app.getByRole('button', { name: 'Watch list MY STOCK' })).toBeVisible();
+  await expect(app.getByRole('button', { name: 'Watchlist MY STOCK' })).toBeVisible();
   const names = watchListsOf(broker.clients[0]!, broker.market).map(({ name }) => name);
   expect(names).toEqual(['TECH', 'BANKS']);
 });

@@ -20,7 +20,7 @@ export function share(broker: Broker, side: 'BUY' | 'SELL', symbol: string, more
 export function openOrderForm(page: Page, order: string, screen = 'Main.OrderEntry'): Promise<void> {
   return page.evaluate(
     async ([text, name]) => {
-      const start = document.querySelector<HTMLScriptElement>('script[type=module]')!.src;
+      const start = document.querySelector<HTMLLinkElement>('link[rel=modulepreload][href*="/start-"]')!.href;
       const shared = Object.values((await import(start)) as Record<string, unknown>);
       const view = shared.find((value) => typeof value === 'object' && value && 'SharedObject' in value) as {
         SharedObject: string;

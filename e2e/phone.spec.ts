@@ -83,6 +83,15 @@ test('a notification is shown to a client, who may read all of them', async ({ p
   await expect(page.getByText('Add funds today')).toBeVisible();
   await page.getByRole('button', { name: 'Go to Notification.' }).click();
   await expect(screenTitle(page, 'Notifications')).toBeVisible();
+
+  // Pressed in the phone's own list it comes without its text.
+  await phone.emit('App.backButton');
+  await expect(screenTitle(page, 'Market')).toBeVisible();
+  await phone.emit('PushNotifications.pushNotificationActionPerformed', {
+    actionId: 'tap',
+    notification: { id: '1', data: { 'google.message_id': '1' } },
+  });
+  await expect(screenTitle(page, 'Notifications')).toBeVisible();
 });
 
 test.describe('with a newer version out', () => {

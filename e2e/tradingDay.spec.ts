@@ -12,11 +12,11 @@ const ok = (app: Page) => button(app, 'OK').click();
 async function findAndAdd(app: Page, symbol: string): Promise<void> {
   await button(app, 'Find scrips').click();
   await app.getByPlaceholder('Name or symbol').fill(symbol.slice(0, 5).toLowerCase());
-  await button(app, `Add ${symbol} to a watch list`).first().click();
+  await button(app, `Add ${symbol} to a watchlist`).first().click();
 }
 
 /** Prices run across the top of the market too. */
-const watchList = (app: Page) => app.getByRole('list', { name: 'Watch list', exact: true });
+const watchList = (app: Page) => app.getByRole('list', { name: 'Watchlist', exact: true });
 
 test('a client trades from the first start to the logout', async ({ app, broker }) => {
   const { desk } = broker;
@@ -32,13 +32,13 @@ test('a client trades from the first start to the logout', async ({ app, broker 
   });
 
   await test.step('makes a watch list with a share', async () => {
-    await button(app, 'Watch list MY STOCK').click();
+    await button(app, 'Watchlist MY STOCK').click();
     await button(app, 'New list, rename, delete').click();
     await field(app, 'New list').fill('MINE');
     await button(app, 'Add').click();
     await ok(app);
     await button(app, 'Close').click();
-    await button(app, 'Watch list MY STOCK').click();
+    await button(app, 'Watchlist MY STOCK').click();
     await button(app, 'MINE').click();
     await findAndAdd(app, 'BRIGHTWAY');
     await button(app, 'Add').click();
@@ -119,7 +119,7 @@ test('a client trades from the first start to the logout', async ({ app, broker 
 });
 
 test('a guest keeps a list on the device and finds it again the next day', async ({ app, broker }) => {
-  const share = app.getByRole('list', { name: 'Watch list' }).getByText('BRIGHTWAY', { exact: true });
+  const share = app.getByRole('list', { name: 'Watchlist' }).getByText('BRIGHTWAY', { exact: true });
 
   await test.step('signs up', async () => {
     await button(app, 'Skip Intro').click();

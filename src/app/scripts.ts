@@ -2,6 +2,8 @@ import { fetchPatiently, type Load, loadScript } from '@/core/loadScript';
 import { Device } from '@/platform/Device';
 
 const atATime = 3;
+/** The first seconds belong to what the client sees and does. */
+const untilAtRest = 8_000;
 
 /**
  * Loads every part while the client looks at the first screen, so that each opens when the network is gone. The
@@ -10,6 +12,7 @@ const atATime = 3;
  */
 export async function loadAhead(list: () => Promise<readonly (Load<unknown> | undefined)[]>): Promise<void> {
   if (Device.isPhone || !import.meta.env.PROD) return;
+  await new Promise((resolve) => setTimeout(resolve, untilAtRest));
   const names = await fetchPatiently('files.json');
   const files = names.ok ? ((await names.json()) as string[]) : [];
   for (let next = 0; next < files.length; next += atATime) {

@@ -325,7 +325,18 @@ it('a client without streaming gets prices and the state of the markets through 
   await eventually(() => expect(priceOf(prices, share)).toBe(rupees(share)));
   await eventually(() => expect(statuses).toEqual([expect.objectContaining({ ResponseFlag: 1 })]));
   await pricesArrive();
+  await eventually(() => expect(statuses.length).toBeGreaterThan(1));
   expect(broker.streaming.connections.size).toBe(0);
+});
+
+it('a client whose prices come once only is told that they stand still', async () => {
+  openPracticeSession(broker, {
+    user: { StreamingAllowed: false },
+    configuration: { AUTOREFRESH_ONOFF_STATUS: 'OFF' },
+  });
+  const live = collect<LiveData>('LiveData');
+  Global.pubsub.publish('SocketReconnect');
+  await eventually(() => expect(live).toEqual([{ prices: false, orders: true }]));
 });
 
 describe('a server that stands and says nothing', () => {

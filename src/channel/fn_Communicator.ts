@@ -33,6 +33,9 @@ export interface LiveData {
 
 type Handler = (request: unknown, channel: fn_Comm) => void;
 
+/** Markets open and close a few times a day: prices are polled so much more often than that is asked. */
+const pollsPerMarketStatus = 20;
+
 const [polling, plainRefresh] = [0, 1];
 
 /** Orders go through the web service in every mode, and so does what changes positions. */
@@ -53,6 +56,7 @@ export class fn_Communicator {
   WCFComm: fn_WCFComm | undefined;
   AutoRefreshTimer: ReturnType<typeof setInterval> | undefined;
   private ArrToken: string[] = [];
+  private marketStatusTimer: ReturnType<typeof setInterval> | undefined;
 
   constructor() {
     const { pubsub } = Global;
@@ -85,6 +89,10 @@ export class fn_Communicator {
       SendCommunicatorResponse(Global.dMsgMaster.ZQML97);
     }
     this.InitializeWCFComm();
+    this.marketStatusTimer = setInterval(
+      () => this.askForMarketStatus(),
+      pollsPerMarketStatus * configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'),
+    );
     if (Global.User.LoginMode !== C_S_STREAMING_MODE) return this.goWithoutSockets();
     if (hasBroadcastServer()) this.InitializeBroadcastComm();
     this.InitializeInteractiveComm();
@@ -94,6 +102,13 @@ export class fn_Communicator {
   private goWithoutSockets(): void {
     this.WCFComm?.ManualMarketStatusRequest();
     if (mayPoll()) this.startPolling();
+    // Prices come once, when a screen asks for them.
+    else this.connectionChanged();
+  }
+
+  /** Sockets tell it by themselves. An order is for now or for tomorrow by what is known of the market. */
+  private askForMarketStatus(): void {
+    if (Global.User.LoginMode === C_S_REFRESH_MODE) this.WCFComm?.ManualMarketStatusRequest();
   }
 
   InitializeWCFComm(): void {
@@ -213,6 +228,7 @@ export class fn_Communicator {
 
   private closeChannels(): void {
     this.stopPolling();
+    clearInterval(this.marketStatusTimer);
     for (const token of this.ArrToken) Global.pubsub.unsubscribe(token);
     this.ArrToken = [];
     this.closeSockets();

@@ -29,7 +29,8 @@ it.each([
   ['has a broadcast server', { MULTIQC: 'ON' }],
   ['polls', { StreamingAllowed: false }],
 ])('orders and conversions of a client who %s go to the web service', async (_case, user) => {
-  openPracticeSession(broker, { user, configuration: { ORDER_VIA_SOCKET: 'Y' } });
+  const configuration = { ORDER_VIA_SOCKET: 'Y', AUTOREFRESH_TIMER_VALUE: '5000' };
+  openPracticeSession(broker, { user, configuration });
   const atLogin = 'StreamingAllowed' in user ? 2 : 1;
   await eventually(() => expect(posted()).toBe(atLogin));
   order();
@@ -52,7 +53,7 @@ it.each<[string, string, () => void, Partial<fn_OrderEntryRequest>?]>([
   [
     'is given without a network',
     `Your order change ${neverArrived}there is no connection`,
-    () => (ViewGlobal.isNetworkAvailable = false),
+    () => void (ViewGlobal.isNetworkAvailable = false),
     { ModifyFlag: true },
   ],
 ])('an order that %s is told of', async (_case, text, spoil, details) => {

@@ -120,6 +120,7 @@ export async function requestAt<Reply = WebServiceResponse>(
   const sender = Global.User;
   if (token !== undefined && !encryption) await loadEncryption().catch(() => undefined);
   const envelope = envelopeOf(text, token, tokenAlone || method === 'ProcessCommRequest');
+  // Offline, an attempt would fail in a way that leaves open whether it arrived.
   if (!envelope || !ViewGlobal.isNetworkAvailable) return { failure: 'not sent' };
   if (!isWanted(asker, sender)) return undefined;
   const answer = await askAddress<WebServiceResponse>(address + method, { ...asker, body: envelope });

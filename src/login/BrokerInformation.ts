@@ -1,4 +1,3 @@
-import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -14,14 +13,8 @@ export class BrokerInformation extends ScreenModel {
 
   /** Both are asked for once a run. */
   load(): void {
-    const { ExchangeTimeDetails } = this;
     this.MembershipDetails.load();
-    if (Global.MTimings.length > 0) ExchangeTimeDetails.result = Global.MTimings;
-    else {
-      void ViewGlobal.MarketDataService.loadExchangeTimeDetails((reply) =>
-        ExchangeTimeDetails._responseTime(reply),
-      );
-    }
+    this.ExchangeTimeDetails.load();
   }
 
   callMD(): void {

@@ -1,6 +1,7 @@
 import { menus } from '@/core/services/menuItemService';
 import { Global } from '@/core/Global';
-import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
+import type { ScreenController } from '@/core/ScreenModel';
+import { TitledScreen } from '@/core/TitledScreen';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_AddendumNoticeDisplayModel } from '@/login/fn_AddendumNoticeDisplayModel';
 import { fn_MarketMainModel } from './fn_MarketMainModel';
@@ -13,7 +14,9 @@ const liveNews = '1070';
 const currentUser = () => Global.User.QCToken || ViewGlobal.RootScope.UserId;
 
 /** The first screen: what the broker has to say to a client comes before everything else. */
-export class MarketMainCtrl extends ScreenModel implements ScreenController {
+export class MarketMainCtrl extends TitledScreen implements ScreenController {
+  protected readonly menuId = '1200';
+  protected readonly ownTitle = 'Market';
   AddendumNotice = new fn_AddendumNoticeDisplayModel();
   MarketModel = new fn_MarketMainModel();
   private madeFor = currentUser();
@@ -26,7 +29,8 @@ export class MarketMainCtrl extends ScreenModel implements ScreenController {
   }
 
   /** Nothing lies behind this screen: going back from it means leaving the app. */
-  entering(): void {
+  override entering(): void {
+    super.entering();
     ViewGlobal.viewHistory.clearHistory();
     ViewGlobal.LastVisitedMenu = [];
     ViewGlobal.LastVisitedMenuData.clear();

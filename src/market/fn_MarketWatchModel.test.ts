@@ -1,4 +1,5 @@
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Alerts } from '@/alerts/Alerts';
 import type { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
 import { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { fn_Scrip } from '@/core/fn_Scrip';
@@ -100,6 +101,24 @@ describe("a client's lists", () => {
     model.Deactivate();
     await settled();
     expect([live, model.MWScripList[0]?.LTP]).toEqual([[], '98.00']);
+  });
+
+  it('take up the alerts that were set while another screen was open', async () => {
+    await open();
+    model.Deactivate();
+    const colourOf = vi.spyOn(Alerts, 'colourOf').mockReturnValue('AlertClass-orange');
+    model.Activate();
+    expect(model.MWScripList[0]?.AlertColor).toBe('AlertClass-orange');
+    colourOf.mockRestore();
+  });
+
+  it('the one that a client without a preference sees first is what the preferences propose', async () => {
+    services.answer('GetMyHoldingScriptForApps', scripReply());
+    Object.assign(Global.User, { QCToken: 'token', ExchangeAllowedVal: '1$2', MYSTOCK_EXISTS: '1' });
+    fn_InitializeExchManager();
+    model.Activate();
+    await settled(80);
+    expect([shown(), Global.Constants.C_S_PREFERENCE_PROFILEID]).toEqual([['ALPHA', 'BETA'], '11']);
   });
 
   it('a late reply neither replaces the list on show nor is taken for it', async () => {

@@ -26,6 +26,11 @@ import type { ProfileContent } from './watchLists/profileReply';
 const firstColumns = '1';
 const usualColumns = '3';
 
+/** The preferences name this list to a client who has not chosen the one to begin with. */
+function proposeAsDefault({ ProfileId }: ProfileEntry): void {
+  Global.Constants.C_S_PREFERENCE_PROFILEID = ProfileId;
+}
+
 interface AddedScrip {
   ProfileId: string;
   Scrip: fn_Scrip;
@@ -114,8 +119,10 @@ export class fn_MarketWatchModel extends PriceList {
       this.state = 'failed';
       return;
     }
+    proposeAsDefault(first);
     await this.LoadProfileScrips(first, firstColumns);
-    if (whenEmpty && this.SelectedProfile === first && this.shownState === 'empty') {
+    if (whenEmpty && this.SelectedProfile?.ProfileId === first.ProfileId && this.shownState === 'empty') {
+      proposeAsDefault(whenEmpty);
       await this.LoadProfileScrips(whenEmpty, firstColumns);
     }
   }

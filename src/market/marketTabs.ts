@@ -13,20 +13,26 @@ const titles = {
   mostActive: 'Most Active',
   indices: 'Indices',
   globalIndices: C_S_MENU_Global_Indices,
-  premiumDiscount: C_S_MENU_Premium_Discount,
+  premiumDiscount: 'Premium/Discount',
   lastVisited: 'Last Visited',
   favourites: 'Favourites',
 };
 
 export type MarketTab = keyof typeof titles;
 
+/** What the broker's menu calls them. */
+const reportNames = {
+  globalIndices: C_S_MENU_Global_Indices,
+  premiumDiscount: C_S_MENU_Premium_Discount,
+};
+
 /** What only the vendor knows is for clients, and for the others as the broker's menu says. */
-function isOffered(id: 'globalIndices' | 'premiumDiscount'): boolean {
+function isOffered(id: keyof typeof reportNames): boolean {
   if (Global.CMOTAllowed !== '1') return false;
   const { IsLoggedIn, IsGuestLoggedIn } = ViewGlobal.RootScope;
   const flag = IsGuestLoggedIn ? 'sGuestUser' : 'sFreeUser';
   const menu = SearchTabMenuArray(C_S_MENU_MARKET_OVERVIEW, Global.TabMenuList);
-  return IsLoggedIn || menu.some((tab) => tab.nReportName === titles[id] && tab[flag] === '1');
+  return IsLoggedIn || menu.some((tab) => tab.nReportName === reportNames[id] && tab[flag] === '1');
 }
 
 /** The lists that the user has on the home screen: only clients mark favourites, only who is known has a watch list. */

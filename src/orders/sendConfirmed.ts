@@ -8,8 +8,6 @@ import { followOrder, forgetOrder, type SentLine } from './sentOrder';
 const untilResultScreen = 500;
 
 export const wasNotSent = 'Your order was not sent. Try again, or log in anew.';
-export const deviceIsOffline =
-  'Your device is offline. Your order was not sent: confirm it again once you are online.';
 export const marketHasChanged =
   'The market has opened or closed since you were asked. Your order was not sent: read it again.';
 

@@ -20,12 +20,14 @@ export function on(event: DeviceEvent, call: () => void): void {
   sources[event](call);
 }
 
-/** A soft keyboard in a browser shows only in that it covers a good part of the page, however large that is drawn. */
+/** A soft keyboard in a browser shows only in that it covers a good part of the page. */
 function whenCovered(becomes: boolean, call: () => void): void {
   let covered = false;
   visualViewport?.addEventListener('resize', () => {
     const before = covered;
-    covered = window.innerHeight - visualViewport!.height * visualViewport!.scale > 150;
+    // Who zooms in sees less of the page as well, and no keyboard.
+    const { height, scale } = visualViewport!;
+    covered = document.documentElement.clientHeight - height * scale > 150;
     if (covered !== before && covered === becomes) call();
   });
 }

@@ -16,11 +16,12 @@ interface PushListeners {
   error(message: string): void;
 }
 
-const read = ({ title, body, data }: PushNotificationSchema): PushNotification => ({
-  title: title ?? '',
-  message: body ?? '',
-  data: (data ?? {}) as Record<string, unknown>,
-});
+/** One that was pressed in Android's list comes with its data alone, which may repeat the texts. */
+function read({ title, body, data }: PushNotificationSchema): PushNotification {
+  const own = (data ?? {}) as Record<string, unknown>;
+  const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
+  return { title: title ?? textOf(own.title), message: body ?? textOf(own.message), data: own };
+}
 
 export const push = {
   /** False where no notifications arrive: in a browser, or when the client doesn't want them. */

@@ -1,6 +1,7 @@
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
+import { ViewGlobal } from '@/core/ViewGlobal';
 
 /** Trading hours of an exchange, as texts to show. */
 export interface ExchangeTiming {
@@ -14,16 +15,34 @@ export interface ExchangeTiming {
 
 /** The dialog with the exchanges' trading hours. They are asked for once a run. */
 export class fn_ExchangeTimeModel extends ScreenModel {
-  /** The list that all screens share, once it is here. */
-  result?: ExchangeTiming[];
+  state: 'loading' | 'failed' | 'shown' = 'loading';
 
-  /** An empty reply adds nothing, so the next screen asks again. */
-  _responseTime(reply: WebServiceResponse): void {
-    if (!reply.ResponseString) return;
-    for (const record of reply.ResponseString.split('$')) {
-      const [ExchName, NOpen, NClose, AMOOpen, AMOClose] = record.split('|');
-      if (ExchName) Global.MTimings.push({ ExchName, NOpen, NClose, AMOOpen, AMOClose });
-    }
-    this.result = Global.MTimings;
+  /** The list that all screens share. */
+  get result(): ExchangeTiming[] {
+    return Global.MTimings;
+  }
+
+  load(): void {
+    const known = this.result.length > 0;
+    this.state = known ? 'shown' : 'loading';
+    if (known) return;
+    ViewGlobal.MarketDataService.loadExchangeTimeDetails(
+      (reply) => this._responseTime(reply),
+      () => (this.state = 'failed'),
+    );
+  }
+
+  /** An empty reply brings nothing, so the next screen asks again; of two replies the later one counts. */
+  _responseTime({ ResponseString }: WebServiceResponse): void {
+    const rows = ResponseString ? ResponseString.split('$').map((row) => row.split('|')) : [];
+    const timings = rows.map(([ExchName = '', NOpen, NClose, AMOOpen, AMOClose]) => ({
+      ExchName,
+      NOpen,
+      NClose,
+      AMOOpen,
+      AMOClose,
+    }));
+    Global.MTimings = timings.filter(({ ExchName }) => ExchName !== '');
+    this.state = 'shown';
   }
 }

@@ -28,10 +28,10 @@ export const messages: Messages = {
 
   // Quantity
   ZQML44: 'Enter a valid ',
-  ZQML45: ' above zero',
+  ZQML45: ' It must be above zero',
   ZQML46: 'Quantities must be multiples of the market lot, ',
   ZQML47: ' must be a whole number',
-  ZQML48: ' not above ',
+  ZQML48: ' It must not be above the ',
   ZQML49: 'Disclosed quantity must be at least 10% of the quantity',
   ZQML51: 'Check the ',
   ZQML52: ' must be at least 10% of the ',

@@ -1,7 +1,9 @@
-import { C_V_TAG_SCRIPTOKEN } from '@/core/constants';
+import { C_V_MCX_DERIVATIVES, C_V_TAG_SCRIPTOKEN } from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
+import type { Broker } from '../../broker';
 import { constituentsOf } from '../../market/constituents';
 import type { Index } from '../../market/indices';
+import { watchListRecord } from '../../market/watchListRecord';
 import { indexGroup } from '../../market/vendorCodes';
 import { table } from '../../records';
 import { answered, type Handler } from '../handlers';
@@ -19,14 +21,21 @@ export const LoadAllIndices: Handler = ({ broker }) =>
   answered(table(broker.market.indexQuotes.map(names), '|', '$'));
 export const KovaLoadAllIndices = LoadAllIndices;
 
-const [usual, chosenByDefault] = [1, 3];
+const [usual, aScrip, chosenByDefault] = [1, 2, 3];
+
+/** Clients may follow them among the indices. Unlike elsewhere, their segment is the mapped one. */
+function followedScrips({ market }: Broker): string[][] {
+  const { instrument: gold } = market.find('GOLDM', C_V_MCX_DERIVATIVES);
+  const record = watchListRecord({ ...gold, segment: segmentOf(gold.segment)!.mapped });
+  return [[String(aScrip), ...record.split('$')]];
+}
 
 export const LoadDefaultIndices: Handler = ({ broker }) => {
   const records = broker.market.indexQuotes.map((index) => [
     index.byDefault ? chosenByDefault : usual,
     ...names(index),
   ]);
-  return answered(table(records, '|', '$'));
+  return answered(table([...records, ...followedScrips(broker)], '|', '$'));
 };
 
 /** Before login everybody sees the same few. */

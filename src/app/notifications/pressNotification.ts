@@ -2,12 +2,15 @@ import type { RecommendedOrder } from '@/alerts/openRecommendedOrder';
 import { Global } from '@/core/Global';
 import { messageOf } from '@/core/logFailures';
 import type { PushNotification } from '@/platform/push';
-import { showNotification } from './showNotification';
+import { openNotifications, showNotification } from './showNotification';
 
-/** A recommendation opens order entry, filled in; any other notification is shown. */
+/** A recommendation opens order entry, filled in; any other notification is shown, or else the list of all. */
 export async function pressNotification(notification: PushNotification): Promise<void> {
   const { callbackData } = notification.data;
-  if (callbackData === undefined) return showNotification(notification);
+  if (callbackData === undefined) {
+    if (!showNotification(notification)) openNotifications();
+    return;
+  }
   try {
     const order = typeof callbackData === 'string' ? JSON.parse(callbackData) : callbackData;
     const { openRecommendedOrder } = await import('@/alerts/openRecommendedOrder');

@@ -15,6 +15,7 @@ let later: ReturnType<typeof setTimeout> | undefined;
 
 function notice(): string {
   if (!isOnline) return 'Offline: prices stand still';
+  if (!live.prices && !Global.User.StreamingAllowed) return 'Not live: open again for new prices';
   if (!live.prices) return 'Connecting again: prices may be old';
   if (!live.orders) return 'Order updates are delayed';
   return '';

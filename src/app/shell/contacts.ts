@@ -28,14 +28,22 @@ export function contacts(): Contact[] {
   }));
 }
 
-export function ShareWithFriends(): void {
-  const name = Global.dConfigMaster.KOVA_PRODUCT_NAME ?? Global.AppMsgBoxTitle;
-  const android = playStoreWebPage(ViewGlobal.ApplicationPackageName ?? '');
+/** Where friends find the app: in the stores or, when it runs in a browser, where it is now. */
+function whereToFindIt(): string {
+  const { ApplicationPackageName } = ViewGlobal;
+  if (!ApplicationPackageName) return ` ${location.origin}${location.pathname}`;
   const appStore = ownAppStorePage();
   const ios = appStore ? `Apple App Store : ${appStore}` : '';
-  const text = `${name}. 'A complete market app'.Download for free Google App Store : ${android} ${ios}`;
+  return `Download for free Google App Store : ${playStoreWebPage(ApplicationPackageName)} ${ios}`;
+}
+
+export function ShareWithFriends(): void {
+  const name = Global.dConfigMaster.KOVA_PRODUCT_NAME ?? Global.AppMsgBoxTitle;
+  const text = `${name}. 'A complete market app'.${whereToFindIt()}`;
   void Device.share(`${name} New Trading Application`, text).then((result) => {
     if (result === 'copied') Global.ToastMessage.showToastMessage('Copied. Paste it into a message.');
+    // Then the client copies it by hand.
+    if (result === 'impossible') Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
   });
 }
 

@@ -76,6 +76,11 @@ describe('a tap on an entry', () => {
 
   it('opens the bot for guests too, and nothing for a shortcut that is only a place', async () => {
     const bot = menu({ sMenuName: 'Main.HARNBOT' });
+    ViewGlobal.RootScope.IsGuestLoggedIn = true;
+    // The broker has no bot.
+    expect(tap(() => CheckAndShowPopup(bot))).toBe('Kova');
+    ViewGlobal.RootScope.IsGuestLoggedIn = false;
+    openDialogs.length = 0;
     Global.dConfigMaster.HARN_BOT_URL = 'https://bot.example?';
     expect(tap(() => openTopEntry(bot))).toBe(loginFirst);
     ViewGlobal.RootScope.IsGuestLoggedIn = true;
@@ -96,7 +101,7 @@ describe('an address made of what others say', () => {
     Object.assign(Global.dConfigMaster, { VAS_API_URL: 'https://vas.example' });
     Object.assign(Global.User, { UserId: 'a&token=b', email: 'a&b@c.example' });
     ViewGlobal.RootScope.IsLoggedIn = true;
-    await OpenBOT();
+    await OpenBOT('Assistant');
     await OpenHarnVas('Services');
     const [bot, services] = opened.map(
       (address) => new URL(address.replace('over the app: ', '')).searchParams,

@@ -32,10 +32,11 @@ const links: Record<string, ((menu: AppMenuRecord) => void) | undefined> = {
 
 /** Entries that open something other than a screen of this app. */
 const actions: Record<string, ((menu: AppMenuRecord) => void) | undefined> = {
-  'Main.OpenOtherApp': () => void openOtherApp(),
+  'Main.OpenOtherApp': (menu) => void openOtherApp(menu.sDisplayName),
   'Main.HARNVas': (menu) => OpenHarnVas(menu.sDisplayName),
-  'Main.HARNBOT': () => (isLoggedIn() || ViewGlobal.RootScope.IsGuestLoggedIn ? OpenBOT() : ShowPopUp()),
-  'Main.KovaLiteBackOffice': openKovaLiteBackoffice,
+  'Main.HARNBOT': (menu) =>
+    isLoggedIn() || ViewGlobal.RootScope.IsGuestLoggedIn ? void OpenBOT(menu.sDisplayName) : ShowPopUp(),
+  'Main.KovaLiteBackOffice': (menu) => openKovaLiteBackoffice(menu.sDisplayName),
 };
 
 /** Screens that live on the market-data vendor's contents. */
@@ -52,7 +53,8 @@ export function openTopEntry(menu: AppMenuRecord): void {
 /** Screens under a group ask for a login themselves where they need one; links can't. */
 export function CheckAndShowPopup(menu: AppMenuRecord): void {
   const link = links[menu.sController];
-  if (vendorScreens.includes(menu.sMenuName) && Global.CMOTAllowed !== '1') ShowPopUp();
+  if (actions[menu.sMenuName]) actions[menu.sMenuName]!(menu);
+  else if (vendorScreens.includes(menu.sMenuName) && Global.CMOTAllowed !== '1') ShowPopUp();
   else if (link) withLogin(menu, () => link(menu));
   else ViewGlobal.State.go(menu.sMenuName);
 }
@@ -60,6 +62,6 @@ export function CheckAndShowPopup(menu: AppMenuRecord): void {
 export function NavigateToMenu(entry: ShortcutEntry): void {
   if (entry.nMenuId === '-1') return;
   const menu = menus.getMenus().find((record) => record.nMenuId === entry.nMenuId);
-  if (menu && links[menu.sController]) CheckAndShowPopup(menu);
+  if (menu && (links[menu.sController] ?? actions[menu.sMenuName])) CheckAndShowPopup(menu);
   else withLogin(entry, () => ViewGlobal.State.go(entry.sMenuName));
 }

@@ -14,10 +14,11 @@ export function ownAppStorePage(): string | undefined {
   return id ? appStorePage(id) : undefined;
 }
 
-/** Opens an app's page in the store of this phone. */
+/** Opens an app's page in the store of this phone; in a browser, the one that it can show. */
 export function openStorePage({ android, ios }: { android?: string | null; ios?: string }): void {
   if (Device.platform === 'android' && android) Device.openAddress(playStorePage(android));
   if (Device.platform === 'ios' && ios) Device.openAddress(appStorePage(ios));
+  if (Device.platform === 'web' && android) Device.openBrowser(playStoreWebPage(android), 'system');
 }
 
 /** Opens this app's own page in the store. */

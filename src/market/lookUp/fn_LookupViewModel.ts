@@ -1,4 +1,5 @@
 import { markRaw } from 'vue';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { logFailures } from '@/core/logFailures';
@@ -26,6 +27,7 @@ export class fn_LookupViewModel extends ScreenModel {
   shownResult = new OpenRow<FoundScrip>();
   private search = new SearchAsTyped(findRecords(lookUpScreen));
   private details: ContractDetails | undefined;
+  private bandTimer: ReturnType<typeof setTimeout> | undefined;
 
   get MarketList(): Market[] {
     return offeredMarkets(this._Selected_Segment);
@@ -63,6 +65,17 @@ export class fn_LookupViewModel extends ScreenModel {
     this.search.type(this.symbol);
   }
 
+  /** Actions close by themselves after the time that the broker sets; the contracts of a symbol stay open. */
+  hideShowButton(found: FoundScrip): void {
+    clearTimeout(this.bandTimer);
+    this.shownResult.toggle(found);
+    const hasActions = this._Selected_Market === 'CASH' || found.kind === 'share';
+    const closesAfter = configuredMilliseconds('EMBR_ACTION_BAND_TIMER', 0);
+    if (hasActions && closesAfter > 0) {
+      this.bandTimer = setTimeout(() => this.shownResult.close(), closesAfter);
+    }
+  }
+
   /** Opens a contract, from which the others of its symbol can be reached. */
   ShowFutOptionDetails(contract: FoundScrip, family: readonly FoundScrip[]): void {
     this.details = new ContractDetails(contract, family);
@@ -70,6 +83,7 @@ export class fn_LookupViewModel extends ScreenModel {
   }
 
   DestroyView(): void {
+    clearTimeout(this.bandTimer);
     this.details?.closeModal();
     this.search.clear();
   }

@@ -100,6 +100,15 @@ it('says when no list comes, and keeps the chosen segment while others are on sh
   vi.useRealTimers();
 });
 
+it('offers no segment that has no such lists', () => {
+  Global.User.ExchangeAllowedVal = '1$33';
+  fn_InitializeExchManager();
+  const panel = new fn_TGLModel();
+  panel.Activate();
+  expect(panel.Exchanges.map(({ MarketSegmentId }) => MarketSegmentId)).toEqual([1]);
+  panel.DestroyView();
+});
+
 it('lists the most active by what is chosen, whichever of the two lists the reply was', async () => {
   const panel = new fn_MASModel();
   panel.Activate();

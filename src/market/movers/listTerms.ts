@@ -66,14 +66,20 @@ const terms: Record<string, Terms[] | undefined> = {
 const indexOfExchange: Record<string, string | undefined> = { NSE: 'Nifty 50', BSE: 'SENSEX' };
 const withoutHighestPrice = ['NSECDS', 'BSECDS'];
 
+const termsOf = ({ ExchName, instrument }: ListedSegment): Terms | undefined =>
+  terms[ExchName]?.find(([instruments]) => instruments.split(' ').includes(instrument));
+
+/** Offers for sale, say, have neither gainers nor losers. */
+export const hasLists = (segment: ListedSegment): boolean => termsOf(segment) !== undefined;
+
 /** Asks for all that a segment's list holds. `kind` is one of the two that each list has. */
 export function listRequest(
-  { ExchName, instrument }: ListedSegment,
+  segment: ListedSegment,
   kind: 1 | 2,
   list: 'movers' | 'most active',
 ): fn_TopGainerRequest {
-  const found = terms[ExchName]?.find(([instruments]) => instruments.split(' ').includes(instrument));
-  const [, SegmentId, marketType = 0, ofMostActive = marketType] = found ?? [];
+  const { ExchName, instrument } = segment;
+  const [, SegmentId, marketType = 0, ofMostActive = marketType] = termsOf(segment) ?? [];
   const isRanked = list === 'movers' || instrument === 'EQUITIES';
   return Object.assign(new fn_TopGainerRequest(), {
     BroadcastReqType: kind,

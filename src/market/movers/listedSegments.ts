@@ -1,6 +1,7 @@
 import { Global } from '@/core/Global';
 import { IsAllowedClientFacility } from '@/core/permissions';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { hasLists } from './listTerms';
 
 /** A segment whose gainers, losers and most active securities can be seen. */
 export interface ListedSegment {
@@ -13,7 +14,7 @@ export interface ListedSegment {
   instrument: string;
 }
 
-/** The segments that the user may see, each once. */
+/** The segments that the user may see and that have such lists, each once. */
 export function listedSegments(): ListedSegment[] {
   const isClient = Global.User.QCToken !== '';
   const all = isClient
@@ -30,5 +31,5 @@ export function listedSegments(): ListedSegment[] {
       ...{ InstrName, instrument },
     });
   }
-  return [...segments.values()];
+  return [...segments.values()].filter(hasLists);
 }

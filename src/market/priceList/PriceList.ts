@@ -141,6 +141,8 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
         ),
       ];
     }
+    // Alerts may have been set or have triggered meanwhile.
+    this.MWScripList.forEach(colourByAlerts);
     this.prices.follow(this.ScripKey);
   }
 

@@ -105,7 +105,7 @@ describe('a client', () => {
     control.AddToWatchList();
     await answered();
     expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toHaveLength(1);
-    expect(alerts).toEqual(['Unable to add Scrip in watchlist(TECH).']);
+    expect(alerts).toEqual([expect.stringContaining('It is not known if the scrip is in TECH')]);
     control.AddToWatchList();
     expect(services.sent('SaveMarketWatchProfileForLookUpApps')).toHaveLength(2);
   });

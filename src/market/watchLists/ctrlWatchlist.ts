@@ -7,7 +7,7 @@ import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { whenSessionEnds } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { DeviceWatchList } from '../deviceLists/DeviceList';
-import { addToContent } from './contents';
+import { addToContent, forgetContent } from './contents';
 import { exchangeToken } from './exchangeToken';
 import { makeList, readLists } from './lists';
 import * as profiles from './profiles';
@@ -127,7 +127,14 @@ export class ctrlWatchlist extends ScreenModel {
     chosenBefore = profile.ProfileId;
     const answer = await addScripToProfile(profile, scrip.ScripDet);
     this.adding = false;
-    if (answer) this.SaveMarketWatchProfileCompleted(textOf(answer) ?? '', profile, scrip);
+    if (!answer) return;
+    if (answer.failure !== 'unanswered') {
+      return this.SaveMarketWatchProfileCompleted(textOf(answer) ?? '', profile, scrip);
+    }
+    forgetContent(profile.ProfileId);
+    alert(
+      `There was no answer. It is not known if the scrip is in ${profile.ProfileName}: look there first.`,
+    );
   }
 
   private SaveMarketWatchProfileCompleted(

@@ -85,7 +85,8 @@ export function renameInList(profileId: string, name: string): void {
 
 /** Whether a name is that of the default list, which the client can't save. */
 export function isDefaultName(name: string): boolean {
-  return name.toUpperCase() === Global.dConfigMaster.DEFAULT_PROFILE_VALUE;
+  const { DEFAULT_PROFILE_VALUE } = Global.dConfigMaster;
+  return name === DEFAULT_PROFILE_VALUE || name.toUpperCase() === DEFAULT_PROFILE_VALUE;
 }
 
 export const isProfileName = (name: string) => /^[0-9A-Za-z]{1,8}$/.test(name);

@@ -5,6 +5,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import type { GTDBookRow } from './gtd/GTDBookRow';
 import { BookCtrl } from './common/BookCtrl';
+import { refuseOffline } from '../refuseOffline';
 
 /** The client's orders that stand until a date. */
 export class GTDOrderBookCtrl extends BookCtrl<GTDBookRow> {
@@ -39,6 +40,7 @@ export class GTDOrderBookCtrl extends BookCtrl<GTDBookRow> {
   /** Makes a row the one that the next action is about, unless its segment is closed to the client. */
   private choose(row: GTDBookRow): boolean {
     this.GTDOrderBookData.Selectedrow = row;
+    if (refuseOffline()) return false;
     if (Global.ExchManager?.LoginAllowed.getItem(row.ScriptName.ScripDet.MktSegId) !== 'OFF') return true;
     const text = 'You are currently not allowed to place order in this segment';
     Global.Popup.showAlert('Order Error!', text);

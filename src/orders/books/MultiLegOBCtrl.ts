@@ -4,6 +4,7 @@ import { logFailures } from '@/core/logFailures';
 import { fn_MultiLegOrderBookViewModel, type LegIndicator } from './fn_MultiLegOrderBookViewModel';
 import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
 import { BookCtrl } from './common/BookCtrl';
+import { refuseOffline } from '../refuseOffline';
 
 const kinds: LegIndicator[] = [4, 5, 6];
 
@@ -39,7 +40,7 @@ export class MultiLegOBCtrl extends BookCtrl<MultiLegBookRow> {
   private choose(row: MultiLegBookRow): boolean {
     this.MultiLegOrderBookData.Selectedrow = row;
     this.MultiLegOrderBookData.RowNo = row.RowSeq;
-    return isLoginAllowed(row.MarketSegmentID);
+    return !refuseOffline() && isLoginAllowed(row.MarketSegmentID);
   }
 }
 

@@ -2,6 +2,7 @@ import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { BookCtrl } from './common/BookCtrl';
+import { refuseOffline } from '../refuseOffline';
 import { fn_NetPosModel } from './fn_NetPosModel';
 import { isDeliverable } from './positions/conversionRules';
 import type { NetPositionRow } from './positions/NetPositionRow';
@@ -37,6 +38,7 @@ export class NetPositionCtrl extends BookCtrl<NetPositionRow> {
 
   /** `action` is "900900" to square off, "999" to convert. */
   NetPositionConv(action: string, row: NetPositionRow): void {
+    if (refuseOffline()) return;
     const { MktSegId, Token } = row.ScriptName.ScripDet;
     if (isDeliverable(MktSegId)) this.NetPoss.PhysicalSettlementRequest(MktSegId, String(Token));
     this.NetPoss.PositionConversion(action, row);

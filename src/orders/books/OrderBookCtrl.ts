@@ -12,6 +12,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 import { BookCtrl } from './common/BookCtrl';
+import { refuseOffline } from '../refuseOffline';
 
 /** The client's orders of today, with what can be done to them. */
 export class OrderBookCtrl extends BookCtrl<OrderBookRow> {
@@ -69,7 +70,7 @@ export class OrderBookCtrl extends BookCtrl<OrderBookRow> {
   private choose(row: OrderBookRow): boolean {
     this.OrderBookData.Selectedrow = row;
     this.OrderBookData.RowNo = row.iRowSeq;
-    return isLoginAllowed(row.ScriptName.ScripDet.MktSegId);
+    return !refuseOffline() && isLoginAllowed(row.ScriptName.ScripDet.MktSegId);
   }
 
   /** The legs of the bracket order that is open, as they are by now. */

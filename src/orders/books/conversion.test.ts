@@ -65,7 +65,7 @@ it.each([
   conversion.ModifiedQuantity = quantity;
   await conversion.OnSubmit();
   await settled();
-  expect(session.alerts).toEqual([`Position Conversion: ${text}`]);
+  expect(conversion.error).toEqual({ field: 'Quantity', text });
   expect([sent, model.NetPositionWindowFlag]).toEqual([[], true]);
 });
 

@@ -14,7 +14,7 @@ import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { GetProductType, GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { fn_GetProductType } from './fn_GetProductType';
-import { conversionError, isDeliverable } from './positions/conversionRules';
+import { conversionError, type ConversionError, isDeliverable } from './positions/conversionRules';
 import { sendRequest } from './common/sendRequest';
 
 /** A position as the screen hands it over for conversion. */
@@ -83,6 +83,8 @@ export class fn_PosConvModel extends ScreenModel {
   showSettlementPopup = false;
   /** Waits for what the broker says of the scrip's settlement; false when it could not be learnt. */
   settlementKnown: Promise<boolean> = Promise.resolve(true);
+  /** What was wrong with it when it was submitted. */
+  error: ConversionError | undefined;
   /** Submitted, and not yet asked or sent. */
   isBusy = false;
 
@@ -101,6 +103,7 @@ export class fn_PosConvModel extends ScreenModel {
 
   OnInit(position: PosConvObj): void {
     this.isBusy = false;
+    this.error = undefined;
     this.PosDetails = position;
     this.NetQuantity = Math.abs(Number(position.NetQuantity));
     this.BuyQuantity = Math.abs(Number(position.BuyQuantity));
@@ -118,6 +121,7 @@ export class fn_PosConvModel extends ScreenModel {
   }
 
   OnChangeQty(): void {
+    this.error = undefined;
     this.ModifiedQuantity = this.positionQuantity;
   }
 
@@ -129,17 +133,12 @@ export class fn_PosConvModel extends ScreenModel {
   }
 
   fn_IsDataValid(): boolean {
-    Global.Validations.RemoveAllErrors();
-    const error = conversionError(this);
-    if (error) Global.Validations.AddError(error.field, error.text);
-    return !error;
+    this.error = conversionError(this);
+    return !this.error;
   }
 
   async OnSubmit(): Promise<void> {
-    if (this.isBusy) return;
-    if (!this.fn_IsDataValid()) {
-      return Global.Popup.showAlert(this.MsgBoxTitle, Global.Validations.GetErrorMessage());
-    }
+    if (this.isBusy || !this.fn_IsDataValid()) return;
     const toDelivery = this.SelToProd?.ProductTypeID === products.C_S_PRODUCTTYPE_DELIVERY_VALUE;
     if (!toDelivery || !isDeliverable(this.MktSegId)) return this.fn_SendPositionConversionRequest();
     const position = this.PosDetails;

@@ -36,8 +36,14 @@ export class LegSearch extends ScreenModel {
   segment: SegmentGroup = 'EQUITY';
   readonly search: SearchAsTyped<fn_Scrip>;
 
-  constructor(readonly forSpread: boolean) {
+  /** `beside` is a contract that the order has already: its legs belong to one segment. */
+  constructor(
+    readonly forSpread: boolean,
+    beside?: fn_Scrip,
+  ) {
     super();
+    if (beside) this.segment = groupOf(beside);
+    if (beside?.InstrumentName.startsWith('OPT')) this.market = 'OPTION';
     this.search = new SearchAsTyped(findScrips(forSpread ? spreadPage : legPage));
   }
 
@@ -62,8 +68,12 @@ export class LegSearch extends ScreenModel {
 
 export const identityOf = ({ ScripDet }: fn_Scrip): string => keyOf(ScripDet);
 
-/** What tells a contract from the others of its symbol. */
+/** What tells a contract from the others of its symbol. A spread has two dates, of which the display names one. */
 export const termsOf = (scrip: fn_Scrip): string =>
-  [contractOf(scrip), scrip.DisplayStrikePrice.replace(/\.0+$/, ''), scrip.DisplayOptionType]
+  [
+    contractOf(isSpreadContract(scrip) ? { ...scrip, DisplayExpiryDate: scrip.ExpiryDate } : scrip),
+    scrip.DisplayStrikePrice.replace(/\.0+$/, ''),
+    scrip.DisplayOptionType,
+  ]
     .filter(Boolean)
     .join(' ');

@@ -75,7 +75,7 @@ export class MultiLegOECtrl extends ScreenModel implements ScreenController, Mul
     if (!form || form.ModifyFlag) return;
     form.ResetErrorFields();
     this.selLeg = leg;
-    this.LookUpData = new LegSearch(form.isSpread);
+    this.LookUpData = new LegSearch(form.isSpread, (form.first ?? form.legs[0])?.scrip);
     this.ModelExpandView?.show();
   }
 

@@ -54,6 +54,7 @@ it.each<[string, () => CheckedOrder, string[]]>([
     () => legs(leg(1), undefined),
     ['contract Both Symbol selected is of different segment.kindly select for same segment.'],
   ],
+  ['an empty form', () => legs(undefined, undefined), ['contract Choose the contract of leg 1']],
   ['a missing third leg', () => legs(leg(1), leg(2), undefined), ['contract Choose the contract of leg 3']],
   [
     'a contract twice',

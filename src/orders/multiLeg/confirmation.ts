@@ -1,9 +1,8 @@
 import { groupDigits } from '@/trading/methods/numbers';
-import { contractOf, nameOf } from '../books/common/shownScrip';
+import { fullNameOf } from '../books/common/shownScrip';
 import { validityName } from '../names';
 import { quantityText } from '../orderEntry/confirmation';
 import type { SentLine } from '../sentOrder';
-import type { Leg } from './Leg';
 import type { ConfirmedOrder } from './orderDetails';
 
 export interface MultiLegConfirmation {
@@ -18,8 +17,6 @@ export interface MultiLegConfirmation {
 
 const titles = ['', '', 'Two-leg order', 'Three-leg order'];
 
-const fullName = ({ scrip }: Leg): string => [nameOf(scrip), contractOf(scrip)].filter(Boolean).join(' ');
-
 /** What the client is asked to confirm. It is read once, from what will be sent. */
 export function describe(order: ConfirmedOrder): MultiLegConfirmation {
   const { spread, legs, isSpread, isAtMarket, protection } = order;
@@ -29,12 +26,12 @@ export function describe(order: ConfirmedOrder): MultiLegConfirmation {
     isModification: order.isModification,
     lines: traded.map((leg) => ({
       side: leg.side,
-      scrip: isSpread ? leg.scrip.Symbol.trim() : fullName(leg),
+      scrip: isSpread ? leg.scrip.Symbol.trim() : fullNameOf(leg.scrip),
       exchange: leg.scrip.DisplayExchange,
       quantity: quantityText(leg.quantity, leg.caption),
       price: (isSpread ? isAtMarket : leg.isAtMarket) ? '' : groupDigits(String(leg.price)),
     })),
-    legs: isSpread ? legs.map((leg) => ({ side: leg.side, name: fullName(leg) })) : [],
+    legs: isSpread ? legs.map((leg) => ({ side: leg.side, name: fullNameOf(leg.scrip) })) : [],
     terms: [
       ['Validity', validityName(order.validity)],
       ['Product', 'Carry forward'],

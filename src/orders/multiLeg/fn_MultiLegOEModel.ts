@@ -5,19 +5,13 @@ import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { IsAllowedClientFacility } from '@/core/permissions';
-import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { tellFailedTap } from '../failedTap';
 import { agrees, exchangeManager, review } from '../orderEntry/form';
 import { HandedOrder } from '../orderEntry/HandedOrder';
 import { PopulateSelectedOE } from '../orderEntry/PopulateSelectedOE';
-import {
-  deviceIsOffline,
-  hasMarketChanged,
-  marketHasChanged,
-  sendConfirmed,
-  wasNotSent,
-} from '../sendConfirmed';
+import { refuseOffline } from '../refuseOffline';
+import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { faultsOf } from './checks';
 import { describe, type MultiLegConfirmation } from './confirmation';
 import { handedContract } from './contracts';
@@ -125,8 +119,7 @@ export class fn_MultiLegOEModel extends MultiLegForm {
 
   /** Sends the order that the client has read. One opening of the confirmation sends one order at most. */
   ConfirmOrder(): void {
-    if (!this.canConfirm) return;
-    if (!ViewGlobal.isNetworkAvailable) return Global.Popup.showAlert(alertTitle, deviceIsOffline);
+    if (!this.canConfirm || refuseOffline(alertTitle)) return;
     this.canConfirm = false;
     const { dcOrderDetails: details, isSingle } = this;
     const segmentId = details.getItem(isSingle ? 'MarketSegmentId' : 'MarketSegID');

@@ -12,7 +12,7 @@ import { MPNotAllowedForUnderlyingLTPMsg, MPNotAllowedMsg } from '@/trading/meth
 import { GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { wholeNumber } from './entries';
 import { hasSecondLeg, isBracket, isIn, isMarginPlus, type OrderForm } from './form';
-import { keepLocked } from './locks';
+import { isAuction, keepLocked } from './locks';
 import { isPricedByMarket, takeMissingPrice } from './livePrices';
 import { CalculateMoneyMode } from './moneyMode';
 import { fn_ShowMPError } from './priceRanges';
@@ -66,7 +66,9 @@ function startBracket(form: OrderForm): void {
   form.hasPrice = true;
   form.SelMPPrice = 0;
   form.MPTableText = 'Stop Loss Order Detail';
-  form.SelValidity = isIn(form, tags.C_V_BSE_CASH) ? tags.C_S_VALUE_EOTODY : tags.C_S_VALUE_DAY;
+  const validity = isIn(form, tags.C_V_BSE_CASH) ? tags.C_S_VALUE_EOTODY : tags.C_S_VALUE_DAY;
+  // An auction keeps the one that it takes: the client could not choose it again.
+  if (!isAuction(form)) form.SelValidity = validity;
   const segment = Number(form.MapMarketSegmentId);
   form.TrailingSLAllowed = segment > 0 && (segment & wholeNumber(Global.User.TSLAllowed)) === segment;
 }

@@ -2,6 +2,7 @@ import * as tags from '@/core/constants';
 import { numberOf } from '@/core/numbers';
 import { isIn, isMarginPlus, type OrderForm } from './form';
 import { isPricedByMarket, takeMissingPrice } from './livePrices';
+import { isAuction } from './locks';
 
 /** The kinds of order that the form offers: the order type, and whether the client names the price. */
 type OrderKind = 'limit' | 'market' | 'stopLoss' | 'stopLossMarket' | 'auction';
@@ -16,16 +17,17 @@ const orderKinds: Record<OrderKind, { title: string; orderType: string; atMarket
 
 const allKinds = Object.keys(orderKinds) as OrderKind[];
 
+/** Auctions take no orders at market, and a bid in an offer for sale has its own way to name no price. */
+const needsPrice = (form: OrderForm): boolean => isIn(form, tags.C_V_OFS_IPO_BONDS) || isAuction(form);
+
 /** Where the order type can't change, the client can still leave the price to the market. */
 export function offeredKinds(form: OrderForm): { id: OrderKind; title: string }[] {
   const { ArrOrderTypes, SelOrderTypes, hasOrderType, hasPrice } = form;
   if (!hasPrice) return [];
   const types = hasOrderType ? ArrOrderTypes : [SelOrderTypes];
-  // A bid in an offer for sale has its own way to name no price.
-  const needsPrice = isIn(form, tags.C_V_OFS_IPO_BONDS);
   return allKinds
     .filter((kind) => types.includes(orderKinds[kind].orderType))
-    .filter((kind) => !needsPrice || !orderKinds[kind].atMarket)
+    .filter((kind) => !needsPrice(form) || !orderKinds[kind].atMarket)
     .map((kind) => ({ id: kind, title: orderKinds[kind].title }));
 }
 
@@ -52,9 +54,9 @@ export function chosenKind({ SelOrderTypes, IsAtMarket }: OrderForm): OrderKind 
 
 /**
  * What came without a price, and will not get one from the market, was or shall be an order at market. Margin plus
- * takes the price away by itself: another product needs one again. A bid has a price or is one at the cut-off.
+ * takes the price away by itself: another product needs one again.
  */
 export function startsAtMarket(form: OrderForm): boolean {
-  const needsPrice = isMarginPlus(form) || isIn(form, tags.C_V_OFS_IPO_BONDS) || isPricedByMarket(form);
-  return numberOf(form.SelPrice) === 0 && !needsPrice;
+  const getsPrice = needsPrice(form) || isMarginPlus(form) || isPricedByMarket(form);
+  return numberOf(form.SelPrice) === 0 && !getsPrice;
 }

@@ -2,13 +2,20 @@ import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { isInstitutional } from '@/trading/exchManager/fieldRules';
-import { priceText } from './entries';
+import { type Entry, priceText } from './entries';
 import { exchangeManager, isBracket, isIn, isInCash, isMarginPlus, type OrderForm } from './form';
 import type { HandedOrder } from './HandedOrder';
 import { disableOtherSide, fn_DisableFieldsForModify, fn_DisableFieldsForMW, unlock } from './locks';
 import { fillBracketModification, fillMarginPlusModification } from './modifications';
 
 type Fill = (form: OrderForm, order: HandedOrder) => void;
+
+/**
+ * An order of immediate validity discloses nothing, and has no field for it. Where an exchange wants the whole
+ * quantity spelled out, its book says otherwise.
+ */
+export const disclosedOf = ({ SelValidity }: OrderForm, order: HandedOrder): Entry =>
+  SelValidity === tags.C_S_VALUE_IOC ? 0 : order.quantity('OEDISCQTY');
 
 /** What each screen's order adds to the steps that all share, by the screen's number. */
 const fills: Record<string, Fill | undefined> = {
@@ -77,7 +84,7 @@ function fillStandingOrder(form: OrderForm, order: HandedOrder): void {
   form.GatewayOrderNo = order.text('OEGWORNO');
   form.ClientOrderNumber = order.text('OECLORNO');
   form.OrderTime = order.text('OEORDERTIME');
-  form.SelDiscQty = order.quantity('OEDISCQTY');
+  form.SelDiscQty = disclosedOf(form, order);
   form.SelQty = order.quantity('OEQTY');
   form.hasOrderType = exchangeManager().OrderTypeEnableDisable(form.SelOrderTypes, form.MarketSegmentId);
   disableOtherSide(form);

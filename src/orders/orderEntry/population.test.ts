@@ -2,6 +2,8 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
+import { fieldErrors } from './fieldErrors';
+import { offeredKinds } from './orderKinds';
 
 let services: ReturnType<typeof startTrading>;
 beforeEach(() => (services = startTrading()));
@@ -40,6 +42,17 @@ describe('a new order from the market', () => {
     form.AddQuantityOnClick('add');
     form.AddQuantityOnClick('add');
     expect(String(form.SelQty)).toBe('2');
+  });
+
+  it('for an auction stays one for its session at a price, whatever product is looked at', () => {
+    startTrading({}, { INTEGRATED_MANAGER_B2: 'ON' });
+    const { form } = openForm('BUY', { 200: 'MCX', 43: 'AUCBI', 32: 'XX' });
+    for (const product of ['BRACKET ORDER', 'INTRADAY']) {
+      form.SelProduct = product;
+      form.OnProductTypeChange();
+    }
+    expect([form.SelOperation, form.SelValidity, form.hasTriggerPrice]).toEqual(['SELL', 'EOS', false]);
+    expect(offeredKinds(form).map(({ id }) => id)).toEqual(['limit']);
   });
 
   it.each([
@@ -101,6 +114,13 @@ describe('an order placed again', () => {
     tick(form, { SellPrice: '110.00' });
     expect(form).toMatchObject({ SelProduct: 'DELIVERY', SelPrice: '101.50', SelQty: 7, SelCOL: true });
     expect([form.ModifyFlag, form.hasBuySell, form.hasSymbol]).toEqual([false, true, false]);
+  });
+
+  it('of immediate validity goes again, though its book says that all of it was disclosed', () => {
+    startTrading({}, { EMBR_QTY_AUTOFILL: 'true' });
+    const future = { 200: 'MCX', 43: 'FUTCOM', 32: 'XX', 33: '28DEC2028' };
+    const { form } = openForm('BUY', { ...again, ...future, 16: 'IOC', 13: 7, 368: 'INTRADAY' });
+    expect(fieldErrors(form)).toEqual({});
   });
 
   it('can not be sent when its product is not offered any more', () => {

@@ -6,7 +6,7 @@ import { askForMultipliers, pickContract, setContract } from './contract';
 import { isFrom, isIn, isInCash, isManual, type OrderForm } from './form';
 import { HandedOrder } from './HandedOrder';
 import { fn_DisableFieldsForMW, isAuction, takeAuctionSide, takeSide } from './locks';
-import { fillFromPageSource } from './pageSources';
+import { disclosedOf, fillFromPageSource } from './pageSources';
 import { takePreferredProduct } from './preferredProduct';
 import { askForWarnings, checkTradeToTrade } from './warnings';
 
@@ -133,7 +133,7 @@ function takeValidity(form: OrderForm, order: HandedOrder): void {
 function takeQuantities(form: OrderForm, order: HandedOrder): void {
   if (Global.dConfigMaster.EMBR_QTY_AUTOFILL !== 'true') return;
   form.SelQty = order.quantity('OEQTY');
-  form.SelDiscQty = order.quantity('OEDISCQTY');
+  form.SelDiscQty = disclosedOf(form, order);
 }
 
 function askForCutOff(form: OrderForm): void {

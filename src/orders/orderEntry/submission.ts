@@ -1,18 +1,12 @@
 import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { ViewGlobal } from '@/core/ViewGlobal';
-import {
-  deviceIsOffline,
-  hasMarketChanged,
-  marketHasChanged,
-  sendConfirmed,
-  wasNotSent,
-} from '../sendConfirmed';
+import { refuseOffline } from '../refuseOffline';
+import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { quantityText, scripText } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
-import { agrees, exchangeManager, isIn, type OrderForm, review, tell } from './form';
+import { agrees, alertTitle, exchangeManager, isIn, type OrderForm, review, tell } from './form';
 import { enterProtection, lacksProtection } from './protection';
 
 const resultScreen = 'Main.OrderResult';
@@ -68,8 +62,7 @@ export async function OpenOrderConfirmation(form: OrderForm): Promise<void> {
 
 /** Sends the order that the client has read. One opening of the confirmation sends one order at most. */
 export function ConfirmOrder(form: OrderForm): void {
-  if (!form.canConfirm) return;
-  if (!ViewGlobal.isNetworkAvailable) return tell(deviceIsOffline);
+  if (!form.canConfirm || refuseOffline(alertTitle)) return;
   form.canConfirm = false;
   // No answer to an earlier check may open the confirmation of an order that is on its way.
   form.questions.drop(review);

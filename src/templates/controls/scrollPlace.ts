@@ -27,7 +27,10 @@ export function useScrollPlace(
   onMounted(async () => {
     scroller = await (content.value!.$el as HTMLIonContentElement).getScrollElement();
     // Content that is taken away before it was drawn has none.
-    scroller?.addEventListener('scroll', () => isOnShow && (place = scroller!.scrollTop), { passive: true });
+    if (!scroller) return;
+    scroller.addEventListener('scroll', () => isOnShow && (place = scroller!.scrollTop), { passive: true });
+    // A text without a button in it can be scrolled with the keys too.
+    scroller.tabIndex = 0;
   });
   onDeactivated(() => (isOnShow = false));
   onActivated(() => {

@@ -148,14 +148,17 @@ describe('BSECDS', () => {
     ]);
   });
 
-  it('asks only for the tick of the prices of interest-rate futures', () => {
+  it('checks the prices of interest-rate futures like all others', () => {
     const rate: Entries = {
       ...order,
       SelInstrument: 'FUTIRT',
       SelPrice: '82.12345',
-      SelTriggerPrice: '99.123456',
+      SelTriggerPrice: '99.1225',
     };
-    expect(refusals(new fn_BSECDX(''), { ...rate, SelOrderTypes: 'SL' })).toEqual(['Price: [ZQML62]0.0025']);
+    expect(refusals(new fn_BSECDX(''), { ...rate, SelOrderTypes: 'SL' })).toEqual([
+      'Price: [ZQML60] + [ZQML62]0.0025',
+      'TriggerPrice: [ZQML71]',
+    ]);
   });
 });
 
@@ -240,12 +243,13 @@ describe('MSE', () => {
 
 describe('BFX', () => {
   const currency: Entries = { ...future, MarketSegmentId: 25 };
-  const commodity: Entries = { ...currency, SelInstrument: 'FUTCOM', SelPrice: '10.123456' };
+  const commodity: Entries = { ...currency, SelInstrument: 'FUTCOM', SelPrice: '100' };
 
   it.each<Case>([
     ['a currency future', currency],
-    ['a commodity future, whose price is not checked', commodity],
+    ['a commodity future', commodity],
     ['a price off the tick', { ...currency, SelPrice: '83.2512' }, 'Price: [ZQML62]25[ZQML63]'],
+    ['a commodity off the tick', { ...commodity, SelPrice: '83.2512' }, 'Price: [ZQML62]25[ZQML63]'],
     [
       'a price that is too fine where no locator is given',
       { ...currency, SelPrice: '83.25251', SelDecimalloc: 0 },
@@ -264,10 +268,9 @@ describe('BFX', () => {
     ['a tenth of a commodity disclosed', { ...commodity, SelDiscQty: 1 }],
     ['a call auction for the day', { ...currency, SelOrderTypes: 'CA' }],
     [
-      'a commodity bracket order, measured by the last price',
+      'a commodity bracket order, whose legs lie around its own price',
       {
         ...commodity,
-        SelPrice: '100',
         SelProduct: 'BRACKET ORDER',
         MPSuccessFailure: true,
         MPOrderType: 'SL',
@@ -275,7 +278,7 @@ describe('BFX', () => {
         MPLTP: 105,
         ProfitOrderPrice: '104',
       },
-      'ProfitOrderPrice: [ZQML366 Profit Order Price]',
+      'TriggerPrice: [ZQML363 Trigger Price]',
     ],
   ])('%s', (_, entries, ...expected) => {
     expect(refusals(new fn_BFX(''), entries)).toEqual(expected);

@@ -170,7 +170,7 @@ describe('fields of the order form', () => {
       [instrument('OPTFUT'), instrument('FUTCOM')],
       'expiry trigger days',
     ],
-    ['MCX, auction', fn_MCX, [instrument('AUCBI'), type('RL', 'AUCBI'), validity('DAY', 'AUCBI')], 'trigger'],
+    ['MCX, auction', fn_MCX, [instrument('AUCBI'), type('RL', 'AUCBI'), validity('DAY', 'AUCBI')], ''],
     ['ICEX, index future', fn_ICEX, [instrument('FUTIDX')], 'trigger disclosed days'],
     ['NSEL, auction', fn_NSEL, [instrument('AUCSO'), type('SL', 'AUCSO')], 'trigger disclosed days'],
     ['NCDEX, spot contract', fn_NCDEX, [instrument('COMDTY'), type('RL', 'COMDTY')], 'days'],

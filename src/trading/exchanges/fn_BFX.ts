@@ -71,7 +71,6 @@ export class fn_BFX extends rulesOfExchange({
       decimalsKey: 'ZQML60',
       triggerDecimalsKey: 'ZQML67',
       triggerTickKey: 'ZQML62',
-      checkedInstruments: currencies,
     },
   },
 }) {}

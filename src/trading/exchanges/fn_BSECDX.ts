@@ -65,13 +65,6 @@ export class fn_BSECDX extends rulesOfExchange({
       triggerDecimalsKey: 'ZQML67',
       isTickInRupees: () => true,
       hasHighest: true,
-      checkedInstruments: [
-        C_S_INSTRUMENT_FUTCUR_TEXT,
-        C_S_INSTRUMENT_CUR_TEXT,
-        C_S_INSTRUMENT_FUTINT_TEXT,
-        C_S_INSTRUMENT_OPTCUR_TEXT,
-      ],
-      checksEveryTick: true,
     },
     validity: { takesCallAuctions: true },
   },

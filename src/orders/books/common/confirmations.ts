@@ -1,15 +1,16 @@
 import { C_S_RECORD_DELIMITER } from '@/core/constants';
-import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { numberOf } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
+import { fullNameOf, type Named } from './shownScrip';
 
 interface NamedOrder {
   Buy_Sell: string;
   Qty: string;
   Price: string;
-  ScriptName: Pick<fn_Scrip, 'MWSecurityDesc'>;
+  ScriptName: Named;
 }
 
 /** Asks before an order is taken back, and names it. */
@@ -20,7 +21,9 @@ export function confirmOrder(
   onYes: () => void,
   [no, yes] = ['No', 'Yes'],
 ): OpenPopup {
-  const subTitle = `${order.Buy_Sell} ${groupDigits(order.Qty)} ${order.ScriptName.MWSecurityDesc} at ${groupDigits(order.Price)}`;
+  const { Buy_Sell, Qty, Price, ScriptName } = order;
+  const price = numberOf(Price) === 0 ? 'market' : groupDigits(Price);
+  const subTitle = `${Buy_Sell} ${groupDigits(Qty)} ${fullNameOf(ScriptName)} at ${price}`;
   return ViewGlobal.Popup.show({
     title,
     subTitle,

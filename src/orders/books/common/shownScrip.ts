@@ -13,3 +13,7 @@ export function nameOf({ DisplaySymbol, DisplayStrikePrice, OptionType }: Named)
 export function contractOf({ DisplayInstrument, DisplayExpiryDate }: Named): string {
   return [DisplayInstrument, DisplayExpiryDate].filter(Boolean).join(' ');
 }
+
+/** Both in one, for where a scrip is named in a sentence: "GBPINR FUT 27 JAN'27". */
+export const fullNameOf = (scrip: Named): string =>
+  [nameOf(scrip), contractOf(scrip)].filter(Boolean).join(' ');

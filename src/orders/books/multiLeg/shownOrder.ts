@@ -1,4 +1,10 @@
+import { fn_Scrip } from '@/core/fn_Scrip';
+import { numberOf } from '@/core/numbers';
+import { groupDigits } from '@/trading/methods/numbers';
+import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
+import { orderTypeName } from '../../names';
 import { tradedOf } from '../common/shownOrder';
+import { fullNameOf } from '../common/shownScrip';
 import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
 import { isSpreadOrder } from './orderHashes';
 
@@ -6,6 +12,8 @@ interface ShownLeg {
   number: LegNumber;
   side: string;
   name: string;
+  expiry: string;
+  /** Empty for those of a spread, which have none of their own. */
   price: string;
   progress: string;
 }
@@ -17,21 +25,31 @@ const progressOfLeg = (row: MultiLegBookRow, leg: LegNumber): string =>
 export function shownLegs(row: MultiLegBookRow): ShownLeg[] {
   const numbers: LegNumber[] = row.LegIndicator === 6 ? [1, 2, 3] : [1, 2];
   return numbers.map((number) => {
-    const contract = [
-      row[`Leg${number}Symbol`],
-      row[`L${number}ExpiryDate`],
-      row[`L${number}StrikePrice`],
-      row[`L${number}StrikePrice`] && row[`L${number}OptionType`],
-    ];
+    const contract = contractOfLeg(row, number);
     return {
       number,
       side: String(row[`L${number}BUY_SELL`]),
-      name: contract.filter(Boolean).join(' '),
-      price: String(row[`L${number}Price`]),
+      name: fullNameOf(contract),
+      expiry: contract.DisplayExpiryDate,
+      price: isSpreadOrder(row) ? '' : priceName(row[`L${number}Price`]),
       progress: progressOfLeg(row, number),
     };
   });
 }
+
+const priceName = (price: number | string): string => (numberOf(price) === 0 ? 'Market' : groupDigits(price));
+
+const contractOfLeg = (row: MultiLegBookRow, leg: LegNumber) =>
+  FormatScripDisplayName(
+    Object.assign(new fn_Scrip(), {
+      ScripDet: { MktSegId: row.MarketSegmentID },
+      Symbol: String(row[`Leg${leg}Symbol`]),
+      InstrumentName: String(row[`L${leg}InstrumentName`]),
+      ExpiryDate: String(row[`L${leg}ExpiryDate`]),
+      StrikePrice: row[`L${leg}StrikePrice`],
+      OptionType: String(row[`L${leg}OptionType`]),
+    }),
+  );
 
 /** A spread has a name; other orders are called after their legs. */
 export function nameOf(row: MultiLegBookRow): string {
@@ -41,3 +59,11 @@ export function nameOf(row: MultiLegBookRow): string {
 }
 
 export const progressOf = (row: MultiLegBookRow): string => progressOfLeg(row, 1);
+
+/** The second line of an order. Its dates tell it from others of the same symbol. */
+export function summaryOf(row: MultiLegBookRow): string {
+  const expiries = new Set(shownLegs(row).map(({ expiry }) => expiry));
+  return [progressOf(row), [...expiries].join(' / '), orderTypeName(row.MLOrderType)]
+    .filter(Boolean)
+    .join(' · ');
+}

@@ -7,20 +7,29 @@ const delivered = [segments.C_V_NSE_DERIVATIVES, segments.C_V_BSE_DERIVATIVES, s
 /** Contracts of these segments may end in a delivery of shares. */
 export const isDeliverable = (segmentId: number | string): boolean => delivered.includes(Number(segmentId));
 
-const inWholeLots = [
+const segmentsOfLots = [
   segments.C_V_NSE_CASH,
   segments.C_V_NSE_DERIVATIVES,
   segments.C_V_BSE_DERIVATIVES,
   segments.C_V_NCDEX_DERIVATIVES,
 ];
 
+/** Positions there can be converted by the lot only. */
+export const inWholeLots = (segmentId: number | string): boolean =>
+  segmentsOfLots.includes(Number(segmentId));
+
 type Entry = Pick<
   fn_PosConvModel,
   'SelToProd' | 'positionQuantity' | 'ModifiedQuantity' | 'MktSegId' | 'Lot'
 >;
 
+export interface ConversionError {
+  field: 'To Product' | 'Quantity';
+  text: string;
+}
+
 /** The first thing that is wrong with a conversion as entered. */
-export function conversionError(entry: Entry): { field: string; text: string } | undefined {
+export function conversionError(entry: Entry): ConversionError | undefined {
   if (!entry.SelToProd) return { field: 'To Product', text: 'To Product cannot be empty' };
   const text = quantityError(entry);
   return text === undefined ? undefined : { field: 'Quantity', text };
@@ -32,6 +41,6 @@ function quantityError({ positionQuantity, ModifiedQuantity, MktSegId, Lot }: En
   if (quantity <= 0) return 'Please enter Quantity between 0 and original quantity / Lot';
   if (!(quantity <= positionQuantity)) return 'Value greater than original quantity / Lot';
   if (!Number.isInteger(quantity)) return 'Quantity value is invaild';
-  const isWhole = !inWholeLots.includes(Number(MktSegId)) || quantity % Number(Lot) === 0;
+  const isWhole = !inWholeLots(MktSegId) || quantity % Number(Lot) === 0;
   return isWhole ? undefined : 'Entered quantity not in multiples of Market Lot';
 }

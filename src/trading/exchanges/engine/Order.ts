@@ -119,7 +119,7 @@ export function readOrder(entries: OrderDetails, rules: OrderRules, exchange: Ex
     disclosedCaption: (rules.quantity.disclosedPrefix ?? 'Disclosed ') + quantityCaption,
     disclosedQuantity: amount('SelDiscQty'),
     price,
-    limit: isNumber(price) && isFullyPriced(instrument, rules) ? price.value : 0,
+    limit: isNumber(price) ? price.value : 0,
     lastPrice: amount('MPLTP').value,
     triggerPrice: amount('SelTriggerPrice'),
     protection: amount('SelProdPer'),
@@ -149,9 +149,6 @@ const lots = () => CONST_LOT_CAPTION;
 /** For exchanges that count shares by quantity and contracts in lots. */
 export const captionByInstrument = (instrument: string): string =>
   instrument === C_S_INSTRUMENT_EQUITIES_TEXT ? CONST_QTY_CAPTION : CONST_LOT_CAPTION;
-
-export const isFullyPriced = (instrument: string, { price }: OrderRules): boolean =>
-  price?.checkedInstruments?.includes(instrument) ?? true;
 
 /** An end that is not given bounds nothing. */
 export function readBand(low: OrderValue, high: OrderValue): Band {

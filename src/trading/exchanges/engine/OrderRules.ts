@@ -57,10 +57,6 @@ interface PriceRules {
   isTickInRupees?: (segmentId: number) => boolean;
   /** Prices must fit the exchange's whole-number field. */
   hasHighest?: boolean;
-  /** The only instruments whose own price and trigger price are checked in full. */
-  checkedInstruments?: readonly string[];
-  /** The price of the others is still checked against the tick. */
-  checksEveryTick?: boolean;
 }
 
 interface ValidityRules {

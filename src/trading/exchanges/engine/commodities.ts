@@ -44,7 +44,7 @@ export const hiddenContract = (): FlagChanges => showing();
 const auctionFields = (futures: readonly string[]): Omit<FieldRules, 'protection'> => ({
   instrument: [
     futureFields(futures),
-    plainFields(auctionInstruments, { hasDiscQty: false }),
+    plainFields(auctionInstruments, { hasDiscQty: false, hasTriggerPrice: false }),
     optionFields([C_S_INSTRUMENT_OPTFUT_TEXT], { hasDiscQty: false }),
     plainFields('others'),
   ],

@@ -18,8 +18,6 @@ export interface PriceField {
   negativeKey?: string;
   decimalsKey?: string;
   tickKey?: string;
-  skipsDecimals?: boolean;
-  skipsTick?: boolean;
 }
 
 /** What every price is asked: a number, not below zero, written finely enough but not too finely. */
@@ -38,10 +36,9 @@ export function* priceFaults(
     return;
   }
   if (price.value < 0) yield worded(naming.negativeKey, () => messages.PriceCanNotBeNegativeMsg(caption));
-  if (!naming.skipsDecimals && hasTooManyDecimals(price.value, unit)) {
+  if (hasTooManyDecimals(price.value, unit)) {
     yield worded(naming.decimalsKey, () => messages.PriceNotInDecDigitsMsg(caption, unit.decimals));
   }
-  if (naming.skipsTick) return;
   if (hasToken && isOffTick(price.value, unit)) {
     yield [
       field,

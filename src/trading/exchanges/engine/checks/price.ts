@@ -3,12 +3,11 @@ import { PriceOutOfRangeMsg } from '@/trading/methods/priceMessages';
 import { isNumber, isOutside, isZero } from '../amounts';
 import type { Check, Fault } from '../Check';
 import { filledMessage, message } from '../messages';
-import { isFullyPriced, type Order, type SecondLeg } from '../Order';
+import type { Order, SecondLeg } from '../Order';
 import type { OrderRules } from '../OrderRules';
 import { priceFaults } from '../prices';
 
 export const priceIsSound: Check = function* (order, rules) {
-  const isChecked = isFullyPriced(order.instrument, rules);
   yield* priceFaults(order.price, order, rules, {
     field: 'Price',
     caption: 'Price',
@@ -16,8 +15,6 @@ export const priceIsSound: Check = function* (order, rules) {
     negativeKey: 'ZQML59',
     decimalsKey: rules.price?.decimalsKey ?? 'ZQML61',
     tickKey: 'ZQML62',
-    skipsDecimals: !isChecked,
-    skipsTick: !isChecked && !rules.price?.checksEveryTick,
   });
 };
 
@@ -79,16 +76,13 @@ export function* sideFaults(
 }
 
 function* ownTriggerFaults(order: Order, rules: OrderRules): Iterable<Fault> {
-  const isChecked = isFullyPriced(order.instrument, rules);
   yield* priceFaults(order.triggerPrice, order, rules, {
     ...triggerField,
     decimalsKey: rules.price?.triggerDecimalsKey ?? triggerField.decimalsKey,
     tickKey: rules.price?.triggerTickKey ?? triggerField.tickKey,
-    skipsDecimals: !isChecked,
-    skipsTick: !isChecked,
   });
   const trigger = order.triggerPrice.value;
-  if (!trigger || !isChecked || !isNumber(order.price)) return;
+  if (!trigger || !isNumber(order.price)) return;
   const { limit, isBuy } = order;
   // A new margin-plus order waits on the other side of its price than any other stop-loss order.
   const isOpposite = order.isMarginPlus && !order.isModification;
