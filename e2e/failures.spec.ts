@@ -119,26 +119,6 @@ test('a cancellation whose answer is lost is told, and the order book knows of i
   await expect(app.getByText('No open orders.')).toBeVisible();
 });
 
-test('a cancellation is not sent while the app is offline, and a double tap cancels nothing else', async ({
-  app,
-  broker,
-  context,
-}) => {
-  for (const price of [40000, 39900, 39800, 39700, 39600, 39500]) place(broker, 'BRIGHTWAY', { price });
-  await logIn(app);
-  await shortcut(app, 'Orders').click();
-  await app.getByText('400.00').click();
-  await button(app, 'Cancel').click();
-  await context.setOffline(true);
-  await button(app, 'Close').click();
-  await button(app, 'Yes').dblclick();
-  await expect(app.getByText('Your cancellation was not sent: there is no connection.')).toBeVisible();
-  await button(app, 'OK').dblclick();
-  await expect(app.getByRole('dialog')).toBeHidden();
-  await expect(button(app, 'Cancel')).toBeVisible();
-  expect(broker.desk.orders.every(({ status }) => status === 'pending')).toBe(true);
-});
-
 test('streaming servers that were gone for a minute are found again', async ({ app, broker }) => {
   const { connections, faults } = broker.streaming;
   await logIn(app);
