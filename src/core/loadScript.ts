@@ -31,7 +31,7 @@ export function onceOnline(act: () => void): void {
 const untilNextTry = 1_000;
 
 /** Gets a file into the browser's cache, however long the network is gone. */
-export async function fetchPatiently(file: string): Promise<Response> {
+async function fetchPatiently(file: string): Promise<Response> {
   for (;;) {
     try {
       const response = await fetch(file);
@@ -40,5 +40,15 @@ export async function fetchPatiently(file: string): Promise<Response> {
     } catch {
       await new Promise((resolve) => setTimeout(resolve, untilNextTry));
     }
+  }
+}
+
+/** Gets the files that a list beside the app names into the browser's cache, a few at a time. A phone has them all. */
+export async function fetchListed(list: string, atATime: number): Promise<void> {
+  if (Device.isPhone || !import.meta.env.PROD) return;
+  const names = await fetchPatiently(list);
+  const files = names.ok ? ((await names.json()) as string[]) : [];
+  for (let next = 0; next < files.length; next += atATime) {
+    await Promise.all(files.slice(next, next + atATime).map(fetchPatiently));
   }
 }
