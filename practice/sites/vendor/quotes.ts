@@ -29,8 +29,8 @@ export function inRupees(quote: Quote) {
     change: text(change),
     percent: ((change / quote.close) * 100).toFixed(2),
     turnover: text(quote.turnover),
-    lowest: text(Math.min(quote.low, quote.close * 0.72)),
-    highest: text(Math.max(quote.high, quote.close * 1.24)),
+    lowest: text(quote.year().low),
+    highest: text(quote.year().high),
   };
 }
 
@@ -40,13 +40,15 @@ const same = (one: string | undefined, other: string | undefined): boolean =>
 function contract(
   market: Market,
   segment: number,
+  kind?: string,
   symbol?: string,
   expiry?: string,
   strike = '0',
   type = '',
 ) {
   return market.quotes.find(({ instrument }) => {
-    const isSame = instrument.segment === segment && same(instrument.symbol, symbol);
+    const isSame =
+      instrument.segment === segment && same(instrument.kind, kind) && same(instrument.symbol, symbol);
     if (!isSame || !same(expiryText(instrument.expiry), expiry)) return false;
     const asked = Number(strike) || 0;
     if (asked <= 0) return instrument.strike === undefined;
@@ -57,12 +59,14 @@ function contract(
 const one = (name: string, item: string, quote: Quote | undefined, write: (quote: Quote) => Row): object =>
   list(name, item, quote ? [write(quote)] : []);
 
+const readable = (date: Date) => date.toLocaleString('en-GB', { dateStyle: 'medium', timeStyle: 'medium' });
+
 function shareRow(quote: Quote): Row {
   const price = inRupees(quote);
   return {
     co_code: companyCode(quote.instrument),
     Symbol: quote.instrument.symbol,
-    UpdateTime: momentText(quote.lastTime),
+    UpdateTime: readable(quote.lastTime),
     OpenPrice: price.open,
     HighPrice: price.high,
     LowPrice: price.low,
@@ -83,7 +87,7 @@ function shareRow(quote: Quote): Row {
 function derivativeRow(quote: Quote): Row {
   const price = inRupees(quote);
   return {
-    UpdTime: momentText(quote.lastTime),
+    UpdTime: readable(quote.lastTime),
     MktLot: quote.instrument.lot,
     OpenPrice: price.open,
     HighPrice: price.high,
@@ -124,7 +128,7 @@ function commodityRow(quote: Quote): Row {
 function currencyRow(quote: Quote): Row {
   const price = inRupees(quote);
   return {
-    updtime: momentText(quote.lastTime),
+    updtime: readable(quote.lastTime),
     strikeprice: '',
     openprice: price.open,
     highprice: price.high,
@@ -164,16 +168,17 @@ export const pages = vendorPages({
     const quote = sharesOf(market, exchange).find(({ instrument }) => companyCode(instrument) === code);
     return one('getquotedetailslist', 'getquotedetails', quote, shareRow);
   },
-  'FNO-Get-Quotes': ([, symbol, expiry, type, strike], { broker: { market } }) => {
-    const quote = contract(market, C_V_NSE_DERIVATIVES, symbol, expiry, strike, type);
+  'FNO-Get-Quotes': ([kind, symbol, expiry, type, strike], { broker: { market } }) => {
+    const quote = contract(market, C_V_NSE_DERIVATIVES, kind, symbol, expiry, strike, type);
     return one('getfosummarylist', 'getfosummary', quote, derivativeRow);
   },
   'Commodity-GetQuotes': ([exchange, symbol, expiry], { broker: { market } }) => {
-    const quote = exchange === 'mcx' ? contract(market, C_V_MCX_DERIVATIVES, symbol, expiry) : undefined;
+    const quote =
+      exchange === 'mcx' ? contract(market, C_V_MCX_DERIVATIVES, 'FUTCOM', symbol, expiry) : undefined;
     return one('GetQuotesList', 'GetQuotes', quote, commodityRow);
   },
-  'Currency-Get-Quotes': ([, symbol, expiry, strike, type], { broker: { market } }) => {
-    const quote = contract(market, C_V_NSX_DERIVATIVES, symbol, expiry, strike, type);
+  'Currency-Get-Quotes': ([kind, symbol, expiry, strike, type], { broker: { market } }) => {
+    const quote = contract(market, C_V_NSX_DERIVATIVES, kind, symbol, expiry, strike, type);
     return one('GetQuotesList', 'GetQuotes', quote, currencyRow);
   },
   'Index-Details': ([exchange, code], { broker: { market } }) => {

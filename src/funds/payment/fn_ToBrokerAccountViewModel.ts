@@ -82,7 +82,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     if (UPIDetails.length > 0) this.UPIDetails = UPIDetails;
     this.PGProductList = Table;
     this.BankingOption = 'NB';
-    this.BankingOptionClicked();
+    this.keepingAmount(() => this.BankingOptionClicked());
   }
 
   /** What the filters of the form leave to choose begins anew with each way to pay. */
@@ -207,13 +207,14 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     return this.rule.balances === 'at once' && this.setting('showsReleasable') !== C_S_OFF;
   }
 
-  /** What the gateway takes for itself, beside the amount. */
+  /** What is paid for the gateway, beside the amount. */
   get charge(): string {
     return this.rule.charges && this.setting('addsCharge') === C_S_ON ? this.setting('charge') : '';
   }
 
-  get showsCharge(): boolean {
-    return this.charge !== '' && this.setting('showsCharge') === C_S_ON;
+  /** What the gateway takes, as the client is told. It may do so by itself, and isn't part of the sum then. */
+  get shownCharge(): string {
+    return this.rule.charges && this.setting('showsCharge') === C_S_ON ? this.setting('charge') : '';
   }
 
   get amountToPay(): number {
@@ -242,7 +243,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     this.defaults = defaults;
     const usual = this.PGBankList.find(({ sMasterBankId }) => sMasterBankId === defaults.bankId);
     this.PGBankSelected = usual ?? this.PGBankList[0];
-    if (usual) this.BankSelectionChanged();
+    if (usual) this.keepingAmount(() => this.BankSelectionChanged());
   }
 
   private async loadGateways(product: ProductRow): Promise<void> {
@@ -281,6 +282,13 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     const answer = await askBank('GetBrokerCode', fields, this.questions.newest('code'));
     if (answer?.text !== undefined) this.BankBrokerCode = answer.text;
     else if (answer) Global.Popup.showAlert(errorTitle, answer.refusal);
+  }
+
+  /** What the client typed while the banks were on their way stays. */
+  private keepingAmount(choose: () => void): void {
+    const { AmountEntered } = this;
+    choose();
+    this.AmountEntered = AmountEntered;
   }
 
   /** Nothing that belongs to the bank chosen before stays, the amount neither. */
