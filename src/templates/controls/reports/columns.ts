@@ -14,8 +14,10 @@ function shownDay(text: string, mask: string): string {
 const amountIn = (value: unknown): string => (value === '' ? '' : figureOf(money(String(value))));
 
 /** A number as all screens write it, with a minus as long as a plus. Other texts stay as they are. */
-export const figureOf = (value: unknown): string =>
-  groupDigits(withoutSeparators(String(value ?? ''))).replace(/^-(?=[\d.])/, '−');
+export function figureOf(value: unknown): string {
+  const text = withoutSeparators(String(value ?? ''));
+  return /^[-+]?[\d.]/.test(text) ? groupDigits(text).replace('-', '−') : text;
+}
 
 /** Columns of the rows of a report, each by the field that it shows. */
 export function columnsOf<Row extends object>() {
