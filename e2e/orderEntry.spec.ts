@@ -91,6 +91,24 @@ test('a double tap sends one order, and there is no way back to its form', async
   await expect(button(app, /^Review/)).toBeHidden();
 });
 
+test('a double tap on a phone, which counts no taps, leaves the order to be confirmed', async ({
+  app,
+  broker,
+}) => {
+  await app.evaluate(() => Object.defineProperty(UIEvent.prototype, 'detail', { value: 1 }));
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  const { x, y, width, height } = (await button(app, /^Review/).boundingBox())!;
+  const tap = () => app.touchscreen.tap(x + width / 2, y + height / 2);
+  await tap();
+  await expect(button(app, 'Buy 1 BRIGHTWAY')).toBeVisible();
+  await tap();
+  await app.waitForTimeout(600);
+  expect(broker.desk.orders).toHaveLength(0);
+  await tap();
+  await outcome(app, 'Order executed');
+});
+
 test('an order that the network swallows is told as unknown', async ({ app, broker }) => {
   await logIn(app);
   await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));

@@ -43,9 +43,7 @@ export function screenHost(screen: Screen): Component {
     name: screen.name,
     setup() {
       const state = shallowRef<Loaded | 'loading' | 'failed' | 'missing'>('loading');
-      let visible = false;
-      let left = false;
-      let dropped = false;
+      let left = true;
       let fetchFailed = false;
       let life: ScreenLife | undefined;
 
@@ -55,14 +53,14 @@ export function screenHost(screen: Screen): Component {
         try {
           const [template, Controller] = await fetchScreen();
           // On its way out a page must stay what it is, or its new content would never be taken away.
-          if (dropped || left || life) return;
+          if (left || life) return;
           if (!template || !Controller) {
             state.value = 'missing';
             return;
           }
           life = new ScreenLife(new Controller(), screen.name);
           state.value = { template, life };
-          if (visible) show();
+          show();
         } catch (error) {
           state.value = 'failed';
           if (error instanceof DeviceOffline) onceOnline(() => void load());
@@ -91,16 +89,14 @@ export function screenHost(screen: Screen): Component {
       }
 
       function show(): void {
-        visible = true;
-        const comesBack = left;
+        const comes = left;
         left = false;
-        if (!life) return void (comesBack && load());
+        if (!life) return void (comes && load());
         if (screen.name.includes('.')) onShow.screen = life;
         life.enter();
       }
 
       function hide(): void {
-        visible = false;
         left = true;
         if (onShow.screen === life) onShow.screen = undefined;
         life?.leave();
@@ -111,10 +107,8 @@ export function screenHost(screen: Screen): Component {
       onDeactivated(hide);
       onBeforeUnmount(() => {
         hide();
-        dropped = true;
         life?.end();
       });
-      void load();
 
       return () => {
         const now = state.value;
