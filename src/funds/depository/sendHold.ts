@@ -2,7 +2,7 @@ import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { isSure } from '../isSure';
-import { whileBusy } from '../whileBusy';
+import { whileBusy } from '@/core/whileBusy';
 import { wordsOf } from '../wordsOf';
 import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
 import { wayOf } from './banks';

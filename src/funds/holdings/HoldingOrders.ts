@@ -15,7 +15,7 @@ import { readScripRecord } from '@/trading/contracts/readScripRecord';
 import { openOrder, type Side } from '@/trading/openOrder';
 import { refuseOffline } from '@/core/refuseOffline';
 import { requestHead } from '../requestHead';
-import { whileBusy } from '../whileBusy';
+import { whileBusy } from '@/core/whileBusy';
 import type { View } from './figures';
 import { type Holding, nameOf, type Source } from './holding';
 import { buyOffers, type HoldingOrderOffer, sellOffers, soldFrom } from './offers';

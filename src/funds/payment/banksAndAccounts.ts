@@ -2,7 +2,7 @@ import { C_S_PGPRODUCTCODE_IPO, C_S_PGPRODUCTCODE_MF } from '@/core/constants/pa
 import { Global } from '@/core/Global';
 import { type Answer, request, type WebServiceResponse } from '@/core/request';
 import { asReceived, requestHead } from '../requestHead';
-import { whileBusy } from '../whileBusy';
+import { whileBusy } from '@/core/whileBusy';
 
 export interface ProductRow {
   sProductId: string | number;

@@ -7,7 +7,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { amountOf } from '../amounts';
 import { refuseOffline } from '@/core/refuseOffline';
 import { asReceived } from '../requestHead';
-import { whileBusy } from '../whileBusy';
+import { whileBusy } from '@/core/whileBusy';
 import { wordsOf } from '../wordsOf';
 import {
   accountPlaceholder,

@@ -4,7 +4,7 @@ import { positional } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
 import { isSure } from '../isSure';
 import { asReceived } from '../requestHead';
-import { whileBusy } from '../whileBusy';
+import { whileBusy } from '@/core/whileBusy';
 import { wordsOf } from '../wordsOf';
 import { PaymentReport, readReport, type ReportRow } from './PaymentReport';
 

@@ -7,7 +7,7 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ListState } from '@/core/lists/ListOnScreen';
 import { refuseOffline } from '@/core/refuseOffline';
-import { whileBusy } from '../whileBusy';
+import { whileBusy } from '@/core/whileBusy';
 import { wordsOf } from '../wordsOf';
 
 const title = 'Priority Settings';

@@ -6,7 +6,7 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { isSure } from '../isSure';
 import { asReceived, withoutDelimiters } from '../requestHead';
-import { whileBusy } from '../whileBusy';
+import { whileBusy } from '@/core/whileBusy';
 import { wordsOf } from '../wordsOf';
 import {
   accountPlaceholder,

@@ -6,7 +6,7 @@ import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
 import { refuseOffline } from '@/core/refuseOffline';
 import { asReceived, requestHead } from '../requestHead';
-import { whileBusy } from '../whileBusy';
+import { whileBusy } from '@/core/whileBusy';
 import { wordsOf } from '../wordsOf';
 import { errorTitle, type fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 import { payInError } from './payInErrors';

@@ -4,7 +4,7 @@ import { request, type WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { type OpenPopup } from '@/core/services/dialogs';
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { whileBusy } from '@/core/whileBusy';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { tellFailedTap } from '../failedTap';
 import { everyOrder, fieldOf, requestPage } from './common/bookRequest';
@@ -123,11 +123,10 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
         sideOfCode(order.side) === tags.C_S_ORDER_BUY_TEXT ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL,
       ],
     ] as const;
-    ViewGlobal.Progress.showLoader();
     const signal = this.questions.newest('activity');
-    const answer = await request('trading', 'GetOrderActivityForApps', fields, { signal, read: readSteps });
-    if (signal.aborted) return;
-    ViewGlobal.Progress.hideLoader();
+    const answer = await whileBusy(
+      request('trading', 'GetOrderActivityForApps', fields, { signal, read: readSteps }),
+    );
     if (!answer) return;
     this.Activity = answer.reply ?? [];
     if (this.Activity.length > 0) return this.showOrderActivity();

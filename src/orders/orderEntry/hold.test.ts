@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { openForm, startTrading } from '@/testing/orderForm';
 import { eventually } from '@/testing/fakeServices';
 
@@ -76,4 +77,15 @@ it('holds once at the chosen bank with its own account, and goes on to the confi
   const fields = decodeURIComponent(request).split('|');
   expect(fields.slice(9)).toEqual(['ABC', 'B2', 'C2', '1,8', 'BRIGHTWAY$INE1$41', 'KOVA']);
   expect(screen.closeDPModal).toHaveBeenCalledOnce();
+});
+
+it('leaves no busy sign behind when the client goes before the depository has answered', async () => {
+  services.answer('GetDPAutoHoldStockDetails', () => new Promise(() => {}));
+  const { form } = openForm('SELL', { 368: 'DELIVERY', 9999: 1 });
+  form.SelQty = 100;
+  form.SubmitOrder();
+  await eventually(() => expect(services.sent('GetDPAutoHoldStockDetails')).toHaveLength(1));
+  expect(ViewGlobal.Progress.visible.value).toBe(true);
+  form.DestroyView();
+  await eventually(() => expect(ViewGlobal.Progress.visible.value).toBe(false));
 });

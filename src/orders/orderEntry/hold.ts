@@ -1,7 +1,7 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { whileBusy } from '@/core/whileBusy';
 import {
   accountFields,
   accountsBeside,
@@ -34,14 +34,11 @@ export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<v
     [tags.C_V_TAG_MKTSEGID, MapMktSegId],
     [tags.C_V_TAG_SCRIPTOKEN, Token],
   ] as const;
-  ViewGlobal.Progress.showLoader();
   const signal = form.questions.newest(review);
-  const answer = await request('payments', 'GetDPAutoHoldStockDetails', fields, {
-    signal,
-    read: readDetails,
-  });
+  const answer = await whileBusy(
+    request('payments', 'GetDPAutoHoldStockDetails', fields, { signal, read: readDetails }),
+  );
   if (!answer) return;
-  ViewGlobal.Progress.hideLoader();
   if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
   const reason = answer.failure === 'unreadable' ? 'gave no answer that can be read' : 'did not answer';
   tell(`The depository ${reason}. Your order was not sent.`);
@@ -119,12 +116,11 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
   const fields = [...accountFields(account), item, productWord].map((field) =>
     String(field).replaceAll('|', ' '),
   );
-  ViewGlobal.Progress.showLoader();
   form.isHolding = true;
-  const answer = await request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')));
+  const text = encodeURIComponent(fields.join('|'));
+  const answer = await whileBusy(request('payments', 'ProcessDPHoldRequest', text));
   form.isHolding = false;
   if (!answer) return;
-  ViewGlobal.Progress.hideLoader();
   if (answer.reply) form.SubmitHoldRequestSuccess(answer.reply);
   else tell('The depository did not answer. The shares may be held already.');
 }

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue';
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { ViewGlobal } from './ViewGlobal';
 
 const underWay = ref(0);
 
