@@ -6,7 +6,7 @@ import { logIn, skipTour } from './users';
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 test.beforeEach(({ page }) => skipTour(page));
 
-const chart = (app: Page, name: string) => app.getByRole('img', { name, exact: true });
+const chart = (app: Page, name: string) => app.getByRole('figure', { name, exact: true });
 
 async function openChart(app: Page, symbol = 'ASTERA'): Promise<void> {
   const rows = app.getByRole('list', { name: 'Watchlist', exact: true }).getByRole('listitem');
@@ -65,7 +65,7 @@ test.describe('with the outside chart page', () => {
     await logIn(app);
     await openChart(app);
     const page = app.frameLocator('iframe');
-    await expect(page.getByRole('img', { name: 'Chart of ASTERA' })).toBeVisible();
+    await expect(page.getByRole('figure', { name: 'Chart of ASTERA' })).toBeVisible();
     // Else the bar under the mouse is told, not the last one.
     await app.mouse.move(0, 0);
     const close = page.locator('.values');

@@ -54,6 +54,8 @@ test('money that is paid in can be traded with, and a page closed half-way claim
 test('a withdrawal can be followed and cancelled, which brings the money back', async ({ app, broker }) => {
   await openTransfers(app, 'Transfer funds');
   await tab(app, 'Fund Allocation/Withdrawal');
+  await choice(app, 'Periodicity wise').click();
+  await app.getByLabel('From').selectOption('Shares and derivatives');
   await choice(app, 'Withdraw Funds').click();
   await app.getByLabel('Withdraw from').selectOption('Trading');
   await field(app, 'Amount').fill('1500.50');

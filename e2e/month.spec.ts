@@ -52,7 +52,7 @@ for (const [width, height] of [
       await expect(app.getByRole('table', { name: 'Market depth' })).toBeVisible();
       // A wide screen shows it beside the depth.
       if (width < 768) await app.getByRole('tab', { name: 'Chart' }).click();
-      await expect(app.getByRole('img', { name: /^Line chart of CALDERA/ })).toBeVisible();
+      await expect(app.getByRole('figure', { name: /^Line chart of CALDERA/ })).toBeVisible();
       await button(app, 'Buy').click();
       await field(app, 'Quantity').fill('5');
       await choice(app, 'Market').click();

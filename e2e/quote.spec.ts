@@ -29,4 +29,5 @@ test('a client sees a share whole, goes on to its future, and buys that', async 
   await expect(app.getByText(/FUT/).last()).toBeVisible();
   await button(app, 'Close').click();
   await expect(button(app, 'Favourite')).toHaveAttribute('aria-pressed', 'true');
+  await expect(tab('News')).toHaveAttribute('aria-selected', 'true');
 });

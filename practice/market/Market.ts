@@ -2,12 +2,17 @@ import { seededRandom } from '../random';
 import { type Bar, type Charted, ChartHistory } from './ChartHistory';
 import { type Index, indices } from './indices';
 import { type Instrument, listInstruments } from './instruments';
-import { follow, listSpreads, type SpreadQuote } from './spreads';
+import { differences, follow, listSpreads, type SpreadQuote } from './spreads';
 
 export interface DepthLevel {
   price: number;
   quantity: number;
   orders: number;
+}
+
+interface PriceRange {
+  low: number;
+  high: number;
 }
 
 /** Live figures of an instrument, in its own price units. */
@@ -29,6 +34,8 @@ export interface Quote {
   /** Daily price band. */
   lowest: number;
   highest: number;
+  /** Between which prices it has traded in the last twelve months. */
+  year: () => PriceRange;
 }
 
 export interface IndexQuote extends Index {
@@ -119,6 +126,11 @@ export class Market {
    * at the last price.
    */
   bars(charted: Charted, every: 'day' | 'minute', from: Date, to = this.now()): Bar[] {
+    const spread = this.spreads.find((each) => each === charted);
+    if (spread) {
+      const [near, far] = [spread.near, spread.far].map((leg) => this.bars(leg, every, from, to));
+      return differences(near!, far!);
+    }
     const bars = every === 'day' ? this.history.days(charted, from) : this.history.minutes(charted, from);
     return bars.filter(({ at }) => at <= to);
   }
@@ -139,6 +151,12 @@ export class Market {
   stir(quotes: readonly Quote[]): void {
     quotes.forEach((quote) => this.step(quote));
     this.tell([...quotes]);
+  }
+
+  private yearBefore(quote: Quote): PriceRange {
+    const now = this.now();
+    const days = this.history.days(quote, new Date(now.getFullYear() - 1, now.getMonth(), now.getDate()));
+    return { low: Math.min(...days.map(({ low }) => low)), high: Math.max(...days.map(({ high }) => high)) };
   }
 
   private move(count: number): void {
@@ -201,7 +219,8 @@ export class Market {
     const toTick = (price: number) => Math.max(tick, Math.round(price / tick) * tick);
     const open = toTick(previousClose * (1 + (this.random() - 0.5) * 0.02));
     const band = kind.startsWith('OPT') ? 0.9 : 0.2;
-    const volume = usualQuantity(lot) * Math.round(this.random() * 20000);
+    const volume = usualQuantity(lot) * Math.round((0.5 + this.random()) * 20000);
+    let year: PriceRange | undefined;
     const quote: Quote = {
       instrument,
       last: open,
@@ -218,6 +237,10 @@ export class Market {
       asks: [],
       lowest: toTick(previousClose * (1 - band)),
       highest: toTick(previousClose * (1 + band)),
+      year: () => {
+        const { low, high } = (year ??= this.yearBefore(quote));
+        return { low: Math.min(low, quote.low), high: Math.max(high, quote.high) };
+      },
     };
     this.fillDepth(quote);
     return quote;

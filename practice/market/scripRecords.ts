@@ -33,8 +33,8 @@ export function assetToken({ symbol, underlying }: Instrument): string {
   return index?.token ?? underlying?.token ?? '';
 }
 
-/** The fixed terms of a contract, by position. */
-export function scripRecord(instrument: Instrument): string {
+/** The fixed terms of a contract, by position; the last is the market-data vendor's code. */
+export function scripRecord(instrument: Instrument, code = companyCode(instrument)): string {
   const multipliers = [instrument.multiplier, 1, 1, 1];
   return row([
     instrument.token,
@@ -60,6 +60,6 @@ export function scripRecord(instrument: Instrument): string {
     '',
     ...multipliers,
     segmentOf(instrument.segment)!.mapped,
-    companyCode(instrument),
+    code,
   ]);
 }

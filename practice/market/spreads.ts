@@ -1,4 +1,5 @@
 import * as kinds from '@/core/constants/instruments';
+import type { Bar } from './ChartHistory';
 import type { DepthLevel, Quote } from './Market';
 import type { Instrument } from './instruments';
 
@@ -38,6 +39,7 @@ export function listSpreads(quotes: readonly Quote[]): SpreadQuote[] {
       far,
     };
     spread.open = spread.high = spread.low = far.open - near.open;
+    spread.year = () => ({ low: spread.lowest, high: spread.highest });
     follow(spread);
     return spread;
   });
@@ -60,4 +62,15 @@ export function follow(spread: SpreadQuote): void {
   spread.highest = spread.close + near.close * 0.05;
   spread.bids = levels(-1);
   spread.asks = levels(1);
+}
+
+/** What a spread has traded, as the legs say wherever both have a price. */
+export function differences(near: readonly Bar[], far: readonly Bar[]): Bar[] {
+  const nearAt = new Map(near.map((bar) => [bar.at.getTime(), bar]));
+  return far.flatMap(({ at, ...bar }) => {
+    const other = nearAt.get(at.getTime());
+    if (!other) return [];
+    const [open, close] = [bar.open - other.open, bar.close - other.close];
+    return { at, open, close, high: Math.max(open, close), low: Math.min(open, close), volume: 0 };
+  });
 }

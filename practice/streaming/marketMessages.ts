@@ -7,6 +7,7 @@ const percent = (value: number, base: number) => (((value - base) / base) * 100)
 
 function figures(quote: Quote): Fields {
   const { instrument, last, close, lastTime } = quote;
+  const year = quote.year();
   return [
     [399, instrument.locator],
     [74, quoteTime(lastTime)],
@@ -23,8 +24,8 @@ function figures(quote: Quote): Fields {
     [78, quote.low],
     [81, sum(quote.bids)],
     [82, sum(quote.asks)],
-    [93, quote.highest],
-    [94, quote.lowest],
+    [93, year.high],
+    [94, year.low],
     [380, `${quote.lowest / instrument.locator}-${quote.highest / instrument.locator}`],
     ...(instrument.expiry ? openInterest(quote) : []),
   ];

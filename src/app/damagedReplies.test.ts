@@ -39,7 +39,7 @@ const lists = {
     read: (text: string) => readProfileScrips(text).scrips,
   },
   'a search': {
-    records: () => instruments().map(scripRecord),
+    records: () => instruments().map((instrument) => scripRecord(instrument)),
     join: (records: string[]) => records.join('#'),
     read: (text: string) => text.split('#').flatMap((record) => readScripRecord(record) ?? []),
   },

@@ -30,8 +30,9 @@ export class LiveDepth {
       if (depth.Scrip && isSameScrip(depth.Scrip.ScripDet, scrip.ScripDet)) this.onDepth(depth);
     });
     this.ask(scrip, subscribe);
-    const period = this.holder ? 0 : configuredMilliseconds('AUTOREFRESH_TIMER_VALUE', 0);
-    if (period > 0) this.timer = setInterval(() => this.ask(scrip, subscribe), period);
+    if (this.holder) return;
+    const period = configuredMilliseconds('AUTOREFRESH_TIMER_VALUE');
+    this.timer = setInterval(() => this.ask(scrip, subscribe), period);
   }
 
   release(): void {

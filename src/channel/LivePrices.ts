@@ -127,9 +127,7 @@ let timer: ReturnType<typeof setInterval> | undefined;
 /** Asks for new scrips at once, and for all that are on show as often as the broker says. */
 function poll(fresh: IndexId[]): void {
   askOnce(fresh);
-  if (fresh.length === 0 || timer !== undefined) return;
-  const period = configuredMilliseconds('AUTOREFRESH_TIMER_VALUE', 0);
-  if (period > 0) timer = setInterval(pollAgain, period);
+  if (fresh.length > 0) timer ??= setInterval(pollAgain, configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'));
 }
 
 function pollAgain(): void {

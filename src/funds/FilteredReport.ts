@@ -20,8 +20,13 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   protected abstract filtersText(): string;
   protected abstract rowsOf(reply: WebServiceResponse): Row[];
 
+  /** The days chosen make no range, which their fields say. */
+  get hasWrongDays(): boolean {
+    return !this.isOfAllDays && rangeErrors(this.FromDate, this.ToDate) !== undefined;
+  }
+
   async submit(): Promise<void> {
-    if (this.isOfAllDays || !rangeErrors(this.FromDate, this.ToDate)) await this.doRefresh();
+    if (!this.hasWrongDays) await this.doRefresh();
   }
 
   /** Rows that are there stay, with their own filters named, until there are others. */

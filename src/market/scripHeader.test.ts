@@ -33,7 +33,7 @@ it.each([
   ],
   ['tg', equity, { symbol: 'ASTERA', series: undefined, trend: undefined, details: '' }],
   ['SL', equity, { series: ' - EQ', details: 'Astera Laboratories Ltd' }],
-  ['quote', { ...equity, UIDisplaySeries: ' - BE' }, { series: ' - BE' }],
+  ['quote', equity, { series: ' - EQ', details: '' }],
   ['mw', option, { details: "28 JAN'27 24800.00 CALL" }],
   ['oe', option, { details: "28 JAN'27 - 24800.00 - CALL" }],
   ['mw', spread, { details: 'GOLDM FEB-MAR FUT' }],

@@ -3,8 +3,6 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 /** What a header reads of a scrip record, or of a row of the multi-leg order book. */
 export interface ShownScrip extends Partial<Omit<fn_Scrip, 'Spread'>> {
   Spread?: number | string;
-  /** The series as the quote screen shows it. */
-  UIDisplaySeries?: string;
   SpreadSymbol?: string;
   Segment?: string;
   ExchangeColor?: string;
@@ -23,10 +21,8 @@ interface ScripHeader {
   details?: string;
 }
 
-type Field = 'DisplaySeries' | 'UIDisplaySeries';
-
 interface Layout {
-  series?: Field;
+  series?: 'DisplaySeries';
   /** The headline follows the price. */
   trend?: boolean;
   details: (scrip: ShownScrip) => unknown[];
@@ -67,7 +63,7 @@ const plain: Layout = { details: contract };
 const long: Layout = { details: longContract };
 
 const layouts: Record<string, Layout | undefined> = {
-  quote: { series: 'UIDisplaySeries', details: contract },
+  quote: { series: 'DisplaySeries', details: contract },
   mw: row,
   lv: row,
   maval: row,

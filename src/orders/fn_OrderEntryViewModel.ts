@@ -198,7 +198,6 @@ export class fn_OrderEntryViewModel extends OrderFields {
   DPAlertCallback = wayToOrder(this, 'DPAlertCallback', hold.goOnToConfirmation);
   CloseAutoHoldClick = wayToOrder(this, 'CloseAutoHoldClick', hold.goOnToConfirmation);
   offerAccounts = operation(this, 'offerAccounts', hold.offerAccounts);
-  chooseAccount = operation(this, 'chooseAccount', hold.chooseAccount);
 }
 
 /** The same for a step on the way to the order: a tap that leads nowhere is told. */

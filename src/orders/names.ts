@@ -35,6 +35,9 @@ export function validityName(validity: string): string {
   return validities[isEquityTillDate ? tags.C_S_VALUE_GTD : validity] ?? validity;
 }
 
+/** Of a bid in an offer for sale. */
+export const marginName = (margin: string): string => (margin === tags.C_S_FULL_MARGIN ? 'Full' : 'Fixed');
+
 const day = new Intl.DateTimeFormat('en-IN', { day: 'numeric', month: 'short', year: 'numeric' });
 
 export const dayName = (date: Date): string => day.format(date);

@@ -1,3 +1,4 @@
+import { C_S_OPEN_TEXT, C_S_UNAVAILABLE_TEXT } from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
@@ -11,9 +12,15 @@ export const wasNotSent = 'Your order was not sent. Try again, or log in anew.';
 export const marketHasChanged =
   'The market has opened or closed since you were asked. Your order was not sent: read it again.';
 
+/** Soon after the login it is not known yet how a market stands. Orders are taken then as in an open one. */
+function stateOf(status: OrderValue): string {
+  const isUnknown = status === '-' || status === C_S_UNAVAILABLE_TEXT;
+  return String(isUnknown ? C_S_OPEN_TEXT : status).toUpperCase();
+}
+
 /** An order for the next day is not the one that the client has read, and the other way round. */
 export const hasMarketChanged = (segmentId: OrderValue, confirmedStatus: OrderValue): boolean =>
-  Global.ExchManager?.GetMktStatus(segmentId) !== confirmedStatus;
+  stateOf(Global.ExchManager?.GetMktStatus(segmentId)) !== stateOf(confirmedStatus);
 
 /**
  * Hands the order that the client has confirmed to the channel, and goes on to its result. False when nothing could be

@@ -18,6 +18,15 @@ export interface DepositoryAccount {
   beneficiary: ClientBeneficiaryRecord;
 }
 
+/** The accounts that can be chosen beside a bank: the broker may want that bank's own only. */
+export function accountsBeside(
+  bank: DPBankRecord | undefined,
+  accounts: readonly ClientBeneficiaryRecord[],
+): ClientBeneficiaryRecord[] {
+  const ofBankOnly = Global.dConfigMaster.DISPLAY_MAPPED_DP_BANK === tags.C_S_ON;
+  return accounts.filter(({ sDPBankId }) => !ofBankOnly || sDPBankId === bank?.sDPBankId);
+}
+
 const cashSegments = [
   [tags.C_V_NSE_CASH, tags.C_V_MAPPED_NSE_CASH],
   [tags.C_V_BSE_CASH, tags.C_V_MAPPED_BSE_CASH],
@@ -32,8 +41,8 @@ function tradedSegments(): string {
   return traded.map(([, mapped]) => mapped).join(',');
 }
 
-/** What every request about an account at a depository begins with. */
-export function accountFields({ bank, beneficiary }: DepositoryAccount): unknown[] {
+/** What every request about an account at a depository begins with; who has none sends empty texts. */
+export function accountFields({ bank, beneficiary }: Partial<DepositoryAccount>): unknown[] {
   const user = Global.User;
   return [
     user.UserId,
@@ -45,9 +54,9 @@ export function accountFields({ bank, beneficiary }: DepositoryAccount): unknown
     user.SITemplateId,
     user.ManagerVersion,
     user.UserName,
-    bank.sDPBankId,
-    beneficiary.BeneficiaryId,
-    beneficiary.ClientBeneficiaryId,
+    bank?.sDPBankId ?? '',
+    beneficiary?.BeneficiaryId ?? '',
+    beneficiary?.ClientBeneficiaryId ?? '',
     tradedSegments(),
   ];
 }

@@ -37,7 +37,7 @@ export const messages: Messages = {
   ZQML52: ' must be at least 10% of the ',
   ZQML53: ' must be at least 25% of the ',
   ZQML54: ' must equal the ',
-  ZQML55: ' is not allowed with IOC validity',
+  ZQML55: ' is not allowed with the validity “Immediate or cancel”',
   ZQML57: 'The ',
   ZQML58: ' must be a multiple of the market lot, ',
   ZQML306: ' must be at least ',
@@ -73,12 +73,12 @@ export const messages: Messages = {
 
   // Order type and validity
   ZQML43: 'Days must be from 1 to 7',
-  ZQML75: 'Call auction orders need IOC validity',
+  ZQML75: 'Call auction orders need the validity “Immediate or cancel”',
   ZQML76: 'Margin Plus orders need DAY validity',
   ZQML77: 'Enter the number of days',
   ZQML78: 'A good-till-date order lasts from 1 to 7 days',
   ZQML79: 'Spot contracts cannot be ordered',
-  ZQML80: 'Stop-loss orders cannot have IOC validity',
+  ZQML80: 'Stop-loss orders cannot have the validity “Immediate or cancel”',
   ZQML81: 'Stop-loss orders cannot be fill or kill',
 
   // Sessions and auctions

@@ -94,8 +94,6 @@ export const GetBhavCopyData = forClient(({ broker: { market }, fields }) => {
   if (!quote) return answered(JSON.stringify({ BhavCopyData: [] }));
   const rupees = (price: number) => (price / quote.instrument.locator).toFixed(2);
   const { open, high, low, close, volume } = market.yesterday(quote);
-  const aYearAgo = new Date(market.now().getTime() - 365 * 24 * 60 * 60 * 1000);
-  const year = market.bars(quote, 'day', aYearAgo);
   return answered(
     JSON.stringify({
       BhavCopyData: [
@@ -106,8 +104,8 @@ export const GetBhavCopyData = forClient(({ broker: { market }, fields }) => {
           PrevClose: rupees(close),
           PrevVolume: volume,
           PrevValue: rupees(volume * close),
-          FiftyTwoWeekHigh: rupees(Math.max(...year.map((bar) => bar.high))),
-          FiftyTwoWeekLow: rupees(Math.min(...year.map((bar) => bar.low))),
+          FiftyTwoWeekHigh: rupees(quote.year().high),
+          FiftyTwoWeekLow: rupees(quote.year().low),
           PrevOpenInterest: quote.openInterest || -1,
         },
       ],

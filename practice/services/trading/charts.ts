@@ -43,6 +43,19 @@ function find({ market }: Broker, segment: number, token: string): Charted | und
   return market.quote(segment, token) ?? market.indexQuotes.find(isIndex);
 }
 
+/** Values of indices come in hundredths, whatever they are counted in. */
+function inHundredths(bars: Bar[], locator: number): Bar[] {
+  const scaled = (value: number) => Math.round((value * 100) / locator);
+  return bars.map(({ at, volume, ...prices }) => ({
+    at,
+    volume,
+    open: scaled(prices.open),
+    high: scaled(prices.high),
+    low: scaled(prices.low),
+    close: scaled(prices.close),
+  }));
+}
+
 const daysBefore = (date: Date, days: number) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() - days);
 
@@ -55,7 +68,8 @@ export const GetChartDataApps: Handler = ({ broker, fields }): WebServiceRespons
   const isIntraday = fields[C_V_TAG_CHARTDATA_TYPE] === C_S_CHART_TYPE_INTRADAY;
   const count = Number(fields[C_V_TAG_CHART_RECORDS]);
   const earliest = isIntraday ? Number(fields[C_V_TAG_INTRADAY_DAYS]) : yearsOfHistory * 365;
-  const bars = market.bars(charted, isIntraday ? 'minute' : 'day', daysBefore(market.now(), earliest));
+  const traded = market.bars(charted, isIntraday ? 'minute' : 'day', daysBefore(market.now(), earliest));
+  const bars = 'instrument' in charted ? traded : inHundredths(traded, charted.locator);
   const text = isIntraday ? intradayText(bars) : historicText(bars.slice(-count));
   if (configuration.CHART_COMPRESS_LEVEL !== '5') return { ResponseStatus: true, ResponseString: text };
   return { ResponseStatus: true, ByteData: [...deflateSync(Buffer.from(text, 'latin1'))] };

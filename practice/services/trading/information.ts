@@ -17,7 +17,8 @@ const about =
 
 function yesterday(market: Market, quote: Quote) {
   const { open, high, low, close } = market.yesterday(quote);
-  const price = (scaled: number) => (scaled / quote.instrument.locator).toFixed(2);
+  const { locator } = quote.instrument;
+  const price = (scaled: number) => (scaled / locator).toFixed(locator > 100 ? 4 : 2);
   return { PrevOpen: price(open), PrevHigh: price(high), PrevLow: price(low), PrevClose: price(close) };
 }
 
@@ -61,6 +62,8 @@ const noMargin = '-1.0000';
 
 export const GetContractInfoForApp = about(({ instrument }) => {
   const expiry = String(secondsSince1980(instrument.expiry));
+  const begin = instrument.expiry && new Date(instrument.expiry);
+  begin?.setMonth(begin.getMonth() - 3);
   return {
     sSymbol: instrument.symbol,
     sSeries: instrument.series,
@@ -79,7 +82,7 @@ export const GetContractInfoForApp = about(({ instrument }) => {
     nIssueMaturityDate: expiry,
     nExpiryDate: expiry,
     nIssuePDate: '0',
-    nIssueStartDate: '0',
+    nIssueStartDate: String(secondsSince1980(begin)),
     nExerciseStartDate: '0',
     nExerciseEndDate: '0',
     nNoDeliveryStartDate: '0',

@@ -15,9 +15,12 @@ const found = (broker: Broker, fields: Dictionary): Instrument[] =>
     .map(({ instrument }) => instrument)
     .filter((instrument) => matches(instrument, fields));
 
+/** Quotes hear of the company that a contract is about. */
 const details: Handler = ({ broker, fields }) => {
   const [instrument] = found(broker, fields);
-  return instrument ? answered(scripRecord(instrument)) : refused;
+  return instrument
+    ? answered(scripRecord(instrument, companyCode(instrument.underlying ?? instrument)))
+    : refused;
 };
 
 /** The series of a share differs between the exchanges, and its symbol tells enough. */
@@ -78,21 +81,27 @@ export const GetTokenFromCMOTDetails: Handler = ({ broker, text }) => {
   return answered(`${quote?.instrument.token ?? ''}$${terms}`);
 };
 
-const stories = [
-  ['{name} gets approval for its new plant', 'Company news'],
-  ['Board to meet on 22 January to consider results of the third quarter', 'Exchange filing'],
-  ['{name} shares firm as exports rise for a fourth month', 'Sector'],
-  ['Two funds raise their holding in {name} above 2%', 'Company news'],
+/** Each with how many minutes old it is. */
+const stories: [headline: string, category: string, age: number][] = [
+  ['{name} gets approval for its new plant', 'Company news', 67],
+  ['Board to meet on 22 January to consider results of the third quarter', 'Exchange filing', 251],
+  ['{name} shares firm as exports rise for a fourth month', 'Sector', 1573],
+  ['Two funds raise their holding in {name} above 2%', 'Company news', 3144],
 ];
+
+function momentOf(date: Date): string {
+  const day = date.toLocaleDateString('en-GB', { day: '2-digit', month: 'short' });
+  return `${day} ${date.toLocaleTimeString('en-US', { hour: '2-digit', minute: '2-digit' })}`;
+}
 
 /** Clients alone have kinds of news, which the request names. */
 export const GetNewsData: Handler = ({ broker, fields }) => {
   const quote = broker.market.quotes.find(
     ({ instrument }) => instrument.isin && instrument.isin === fields['426'],
   );
-  const Table1 = stories.map(([headline = '', Category], index) => ({
+  const Table1 = stories.map(([headline, Category, age]) => ({
     Headline: headline.replace('{name}', quote?.instrument.name.replace(/ Ltd$/, '') ?? ''),
-    NewsDate: `${String(1 + index).padStart(2, '0')}:${15 + index * 7} PM`,
+    NewsDate: momentOf(new Date(broker.market.now().getTime() - age * 60_000)),
     Category,
   }));
   return answered(JSON.stringify({ Table1: quote ? Table1 : [] }));

@@ -23,8 +23,8 @@ function figures(company: Company, period: string, months: number, type: string 
   const whole = type === 'C' ? 1.22 : 1;
   const sales = company.sales * (months / 12) * (1 + age) * (0.97 + chance() * 0.06) * whole;
   const otherIncome = sales * 0.02;
-  const expenses = sales * (0.82 - company.margin);
-  const interest = sales * 0.03;
+  const expenses = sales * (0.8 + chance() * 0.04 - company.margin);
+  const interest = sales * (0.025 + chance() * 0.01);
   const depreciation = sales * 0.04;
   const beforeTax = sales + otherIncome - expenses - interest - depreciation;
   const tax = beforeTax * 0.25;

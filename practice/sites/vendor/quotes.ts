@@ -29,8 +29,8 @@ export function inRupees(quote: Quote) {
     change: text(change),
     percent: ((change / quote.close) * 100).toFixed(2),
     turnover: text(quote.turnover),
-    lowest: text(Math.min(quote.low, quote.close * 0.72)),
-    highest: text(Math.max(quote.high, quote.close * 1.24)),
+    lowest: text(quote.year().low),
+    highest: text(quote.year().high),
   };
 }
 
@@ -57,12 +57,14 @@ function contract(
 const one = (name: string, item: string, quote: Quote | undefined, write: (quote: Quote) => Row): object =>
   list(name, item, quote ? [write(quote)] : []);
 
+const readable = (date: Date) => date.toLocaleString('en-GB', { dateStyle: 'medium', timeStyle: 'medium' });
+
 function shareRow(quote: Quote): Row {
   const price = inRupees(quote);
   return {
     co_code: companyCode(quote.instrument),
     Symbol: quote.instrument.symbol,
-    UpdateTime: momentText(quote.lastTime),
+    UpdateTime: readable(quote.lastTime),
     OpenPrice: price.open,
     HighPrice: price.high,
     LowPrice: price.low,
@@ -83,7 +85,7 @@ function shareRow(quote: Quote): Row {
 function derivativeRow(quote: Quote): Row {
   const price = inRupees(quote);
   return {
-    UpdTime: momentText(quote.lastTime),
+    UpdTime: readable(quote.lastTime),
     MktLot: quote.instrument.lot,
     OpenPrice: price.open,
     HighPrice: price.high,
@@ -124,7 +126,7 @@ function commodityRow(quote: Quote): Row {
 function currencyRow(quote: Quote): Row {
   const price = inRupees(quote);
   return {
-    updtime: momentText(quote.lastTime),
+    updtime: readable(quote.lastTime),
     strikeprice: '',
     openprice: price.open,
     highprice: price.high,

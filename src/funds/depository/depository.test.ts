@@ -1,5 +1,6 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import type { PageOverApp } from '@/platform/pageOverApp';
 import { eventually, type FakeServices } from '@/testing/fakeServices';
@@ -30,8 +31,8 @@ const row = (name: string, blocked: number, available: number) =>
   ].join('|');
 
 const banks = {
-  Table: ['HDFC', 'SHCIL', 'UCOHOLDSYNC'].map((id) => ({ sDPBankId: id, sDPBankName: `${id} Bank` })),
-  Table1: ['HDFC', 'SHCIL', 'UCOHOLDSYNC'].map((id) => ({
+  Table: ['HDFC', 'SHCIL', 'UCOHOLDSYNC', 'ING'].map((id) => ({ sDPBankId: id, sDPBankName: `${id} Bank` })),
+  Table1: ['HDFC', 'SHCIL', 'UCOHOLDSYNC', 'ING'].map((id) => ({
     sDPBankId: id,
     BeneficiaryId: `b-${id}`,
     ClientBeneficiaryId: `c-${id}`,
@@ -101,6 +102,25 @@ it('sends nothing after a no, and nothing twice', async () => {
   lastQuestion().answer(false);
   await first;
   expect(services.sent('ProcessDPHoldRequest')).toEqual([]);
+});
+
+it('sends nothing when the network is lost while the client is asked', async () => {
+  onTestFinished(() => void (ViewGlobal.isNetworkAvailable = true));
+  model.chkBoxAllHold = true;
+  const submitted = submitHold(model, 'hold', true);
+  ViewGlobal.isNetworkAvailable = false;
+  lastQuestion().answer(true);
+  await submitted;
+  expect(services.sent('ProcessDPHoldRequest')).toEqual([]);
+  expect(lastAlert()).toContain('offline');
+});
+
+it('takes the answer of a bank that it does not know for no page', async () => {
+  const open = vi.spyOn(Device, 'openPageOverApp').mockReturnValue(undefined);
+  model.DPBankSel = model.DPBankList[3];
+  model.DPBankSelectionChanged();
+  await model.GetDPDetails();
+  expect([open.mock.calls, model.rowsOnShow, model.isUnknownBank]).toEqual([[], [], true]);
 });
 
 it('goes on with a release after a warning, once at most', async () => {

@@ -38,19 +38,13 @@ function whenBack(call: () => void): void {
   });
 }
 
-/**
- * Shows the bank's page that a reply leads to, and reads the shares once it has been left. `done` is told then.
- */
+/** Shows the bank's page that a reply leads to, and reads the shares once it has been left. */
 export async function visitDepositoryPage(
   model: fn_HoldingViewViewModel,
   account: DepositoryAccount,
   data: string,
-  done = () => {},
 ): Promise<void> {
-  const readAgain = () => {
-    done();
-    void model.readFromBankPage(account);
-  };
+  const readAgain = () => void model.readFromBankPage(account);
   if (wayOf(account.bank.sDPBankId) === 'page in the browser') {
     whenBack(readAgain);
     return Device.openBrowser(holdingPage(model.NewZentraLink, account, data), 'system');

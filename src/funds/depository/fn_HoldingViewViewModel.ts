@@ -1,6 +1,6 @@
 import { LivePrices } from '@/channel/LivePrices';
 import { isSameScrip } from '@/channel/ScripMap';
-import { C_S_OFF, C_S_ON } from '@/core/constants';
+import { C_S_OFF } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { logFailures } from '@/core/logFailures';
@@ -10,6 +10,7 @@ import { type Answer, request } from '@/core/request';
 import { lastPriceOf } from '../lastPriceOf';
 import {
   accountFields,
+  accountsBeside,
   type ClientBeneficiaryRecord,
   type DepositoryAccount,
   type DPBankRecord,
@@ -64,6 +65,11 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     return hasLivePrices(this.account?.bank.sDPBankId);
   }
 
+  /** The app knows no way in which this bank shows shares: that there are none would be untrue. */
+  get isUnknownBank(): boolean {
+    return this.account !== undefined && wayOf(this.account.bank.sDPBankId) === undefined;
+  }
+
   get TotalStockValue(): string {
     const paise = this.rowsOnShow.reduce((sum, row) => sum + Math.round(numberOf(row.StockValue) * 100), 0);
     return fixedDecimals(paise / 100, 2);
@@ -75,6 +81,13 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
 
   get ReleaseButtonVisible(): boolean {
     return this.HoldButtonVisible && Global.dConfigMaster.DP_RELEASE_VISIBLE !== C_S_OFF;
+  }
+
+  /** Where the broker lets nobody release, nothing speaks of it. */
+  get labels(): { select: string; quantity: string } {
+    return Global.dConfigMaster.DP_RELEASE_VISIBLE === C_S_OFF
+      ? { select: 'Select to Hold', quantity: 'Hold Qty' }
+      : { select: 'Select to Hold/Release', quantity: 'Hold/Release Qty' };
   }
 
   get chkBoxAllHold(): boolean {
@@ -114,10 +127,7 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
 
   /** Another bank has been chosen: its accounts are offered. */
   DPBankSelectionChanged(): void {
-    const ofBankOnly = Global.dConfigMaster.DISPLAY_MAPPED_DP_BANK === C_S_ON;
-    this.ClientBenifList = this.allAccounts.filter(
-      ({ sDPBankId }) => !ofBankOnly || sDPBankId === this.DPBankSel?.sDPBankId,
-    );
+    this.ClientBenifList = accountsBeside(this.DPBankSel, this.allAccounts);
     this.ClientBenifSel = this.ClientBenifList[0];
   }
 
@@ -127,7 +137,10 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     if (!bank) return Global.Popup.showAlert(errorTitle, 'DP bank id not mapped');
     if (!beneficiary) return Global.Popup.showAlert(errorTitle, 'Client beneficiary id not mapped');
     const isOther = beneficiary !== this.account?.beneficiary || bank !== this.account.bank;
-    if (isOther) this.clear();
+    if (isOther) {
+      this.clear();
+      this.details.close();
+    }
     this.account = { bank, beneficiary };
     await this.doRefresh();
   }
@@ -147,7 +160,7 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     this.isOnBankPage = false;
     const answer = await this.askFor('GetDPDetails', account, signal, way === 'answer');
     const text = answer?.reply?.text;
-    if (way === 'answer' || !text) return this.taken(answer);
+    if (!way || way === 'answer' || !text) return this.taken(answer);
     this.isOnBankPage = true;
     void visitDepositoryPage(this, account, text);
     return { reply: { rows: [] } };

@@ -1,7 +1,9 @@
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { isSure } from '../isSure';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
 import { wayOf } from './banks';
 import { visitDepositoryPage } from './depositoryPage';
@@ -25,9 +27,8 @@ export async function submitHold(
   if (!items) return Global.Popup.showAlert(errorTitle, kinds[kind].nothing);
   model.isSending = true;
   try {
-    if (await Global.Popup.ask(title, 'Are you sure you want to proceed ?')) {
-      await send(model, account, kind, items);
-    }
+    const question = 'Are you sure you want to proceed ?';
+    if (await isSure(title, question)) await send(model, account, kind, items);
   } finally {
     model.isSending = false;
   }
@@ -58,7 +59,7 @@ async function send(
     return;
   }
   const { ResponseStatus, ResponseString = '', ResponseObject } = answer.reply;
-  if (!ResponseStatus) return Global.Popup.showAlert(errorTitle, ResponseString);
+  if (!ResponseStatus) return Global.Popup.showAlert(errorTitle, wordsOf(answer.reply));
   if (wayOf(account.bank.sDPBankId) === 'page in the browser') {
     if (kind === 'release' && ResponseObject) await showMarkup(ResponseObject);
     return visitDepositoryPage(model, account, ResponseString);

@@ -2,6 +2,7 @@ import { C_S_STATE_NAME_DP, C_V_MARKETWATCH_PAGENO, C_V_STOCKVIEW_PAGENO } from 
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openOrder, type Side } from '@/trading/openOrder';
+import { refuseOffline } from '@/core/refuseOffline';
 import { errorTitle } from './fn_HoldingViewViewModel';
 import type { DPHoldingRow } from './holdingRow';
 
@@ -9,6 +10,7 @@ import type { DPHoldingRow } from './holdingRow';
 export function BuySellClick(side: Side, row: DPHoldingRow): void {
   const { objScripInfo: scrip, LTP, ClosePrice, nFreeDPBalanceQty } = row;
   if (!scrip) return Global.Popup.showAlert(errorTitle, 'LTP details not available');
+  if (refuseOffline(errorTitle)) return;
   const prices = { lastPrice: LTP, closePrice: ClosePrice };
   if (side === 'BUY') {
     ViewGlobal.LastVisitedMenu.push(C_S_STATE_NAME_DP);

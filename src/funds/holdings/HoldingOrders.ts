@@ -13,6 +13,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { ProcessQuote } from '@/market/rowActions';
 import { readScripRecord } from '@/trading/contracts/readScripRecord';
 import { openOrder, type Side } from '@/trading/openOrder';
+import { refuseOffline } from '@/core/refuseOffline';
 import { requestHead } from '../requestHead';
 import { whileBusy } from '../whileBusy';
 import type { View } from './figures';
@@ -87,6 +88,7 @@ export class HoldingOrders extends ScreenModel {
 
   /** A holding knows a name and a token only; an order and a quote need all that there is to a scrip. */
   private async withScrip(offer: HoldingOrderOffer, goOn: (scrip: fn_Scrip) => void): Promise<void> {
+    if (refuseOffline('Stock View')) return;
     const text = positional([...requestHead(), offer.ScripName, 'EQUITY', 'CASH', offer.Token]);
     const answer = await whileBusy(
       request('trading', 'GetScripDetailsEmberon', text, {
@@ -99,7 +101,11 @@ export class HoldingOrders extends ScreenModel {
       this.DialogClose();
       return goOn(answer.reply);
     }
-    Global.Popup.showAlert('Stock View', Global.dMsgMaster.OE109 || 'The scrip could not be found.');
+    const reason =
+      answer.failure === 'unreadable'
+        ? Global.dMsgMaster.OE109 || 'The scrip could not be found.'
+        : 'The details of this scrip could not be loaded. Please try again.';
+    Global.Popup.showAlert('Stock View', reason);
   }
 }
 

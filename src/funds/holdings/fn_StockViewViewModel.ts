@@ -1,4 +1,4 @@
-import { markRaw } from 'vue';
+import { markRaw, toRaw } from 'vue';
 import { LivePrices } from '@/channel/LivePrices';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { ScripMap } from '@/channel/ScripMap';
@@ -47,6 +47,8 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
   sortProperty: SortProperty = 1;
   /** 1 ascending, 2 descending. */
   sortOrder: 1 | 2 = 1;
+  /** The view that has been sorted so. The others keep the order in which they came, or were sorted before. */
+  sortedView: View = 'COMBINED';
   private byScrip = markRaw(new ScripMap<ExchangeHolding>());
   private changed = markRaw(new Map<ExchangeHolding, fn_MultiTouchLineResponse>());
   private isDrawingPlanned = false;
@@ -106,6 +108,7 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
     const keyOf = sortKeys[this.sortProperty];
     const order = this.sortOrder === 1 ? ascending : descending;
     this[listOf[view]] = sortedBy(this[listOf[view]], (holding) => keyOf(holding, view), order);
+    this.sortedView = view;
   }
 
   override release(): void {
@@ -150,7 +153,8 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
       });
     }
     this.changed.clear();
-    this.totals = totalsOf(this.CombineStocks);
+    // Read past Vue's proxies, which cost more than the sums: this is done for all shares several times a second.
+    this.totals = totalsOf(toRaw(this.CombineStocks).map(toRaw));
   }
 }
 

@@ -138,6 +138,14 @@ it('offers what is free on each exchange, and sells it for delivery at most once
   expect(ViewGlobal.LastVisitedMenu).toEqual(['Main.StockView']);
 });
 
+it('sells receivable shares as the exchange knows them', async () => {
+  services.answer('GetScripDetailsEmberon', { ResponseString: scrip });
+  holds(row('NSE', 'A', { 7: 1, 5009: 5, 5013: 2 }), row('COMBINED', 'A', { 5009: 9, 5013: 9 }));
+  await model.doRefresh();
+  new HoldingOrders().sell(model.CombineStocks[0]!, 'SAR');
+  expect(await openedOrder()).toMatchObject({ side: 'SELL', quantity: '7' });
+});
+
 it.each([
   ['a quantity that is not known', { 5005: 5, 5032: '' }, 'COMBINED', 'Free Quantity not available.'],
   ['no free shares', { 5005: 0 }, 'COMBINED', 'Free Quantity not available.'],

@@ -34,10 +34,11 @@ function offer(child: ExchangeHolding, sold: readonly (readonly [Source, number]
  */
 export function sellOffers(holding: Holding, from: readonly Source[]): HoldingOrderOffer[] {
   const isOnSeveral = holding.Childs.length > 1;
-  const countsKnownOnly = isOnSeveral && from.includes('DP');
+  const isOfAll = from.includes('DP');
+  const countsKnownOnly = isOnSeveral && isOfAll;
   return holding.Childs.map((child) => {
     const parts = from.map((source) => {
-      const { dtCells } = onAnyExchange.includes(source) || !isOnSeveral ? holding : child;
+      const { dtCells } = onAnyExchange.includes(source) || (isOfAll && !isOnSeveral) ? holding : child;
       return [source, quantityIn(dtCells, source, 'free')] as const;
     });
     return offer(

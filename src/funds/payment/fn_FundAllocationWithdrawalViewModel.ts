@@ -2,11 +2,13 @@ import { C_S_OFF, C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
-import { request } from '@/core/request';
+import { type Answer, request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { amountOf } from '../amounts';
+import { refuseOffline } from '@/core/refuseOffline';
 import { asReceived } from '../requestHead';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 import {
   accountPlaceholder,
   type AccountRow,
@@ -150,13 +152,13 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     if (this.isSending) return;
     this.ResponseMessage = '';
     this.error = this.firstError();
-    if (this.error) return;
+    if (this.error || refuseOffline('Fund Allocation/Withdrawal')) return;
     this.isSending = true;
     try {
       const { method } = ways[this.way];
       const answer = await whileBusy(request('payments', method, this.requestText()));
       if (!answer) return;
-      await this.tell(answer.reply?.ResponseStatus === true, answer.reply?.ResponseString, answer.failure);
+      await this.tell(answer);
     } finally {
       this.isSending = false;
     }
@@ -171,15 +173,17 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.questions.drop();
   }
 
-  private async tell(isTaken: boolean, text = '', failure?: string): Promise<void> {
+  private async tell({ reply, failure }: Answer): Promise<void> {
+    const isTaken = reply?.ResponseStatus === true;
     const unanswered =
       failure === 'not sent'
         ? 'The request could not be sent. Please try again.'
         : 'There was no answer. It is not known if your request was taken: look at the balances first.';
     this.isRefused = !isTaken;
-    this.ResponseMessage = failure ? unanswered : text;
+    this.ResponseMessage = reply ? wordsOf(reply) : unanswered;
     if (isTaken) this.Amount = '';
-    if (isTaken || failure) await this.RefreshClick();
+    // What was never sent can be sent as it stands.
+    if (isTaken || (failure && failure !== 'not sent')) await this.RefreshClick();
   }
 
   /** Nothing is chosen, as at first. */

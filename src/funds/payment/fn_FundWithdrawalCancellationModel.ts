@@ -1,10 +1,11 @@
-import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
+import { isSure } from '../isSure';
 import { asReceived } from '../requestHead';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 import { PaymentReport, readReport, type ReportRow } from './PaymentReport';
 
 const title = 'Fund Withdrawal Cancellation';
@@ -23,8 +24,6 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   SelectedStatusType: (typeof objStatusType)[number]['id'] = 'P';
   /** Till when a withdrawal can be cancelled, in the broker's words. */
   withdrawalWindow = '';
-  /** Withdrawals name a bank and an account. */
-  PGBankSecVisible = true;
   /** One cancellation at a time. */
   isCancelling = false;
 
@@ -44,7 +43,7 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     this.isCancelling = true;
     try {
       const text = 'Are you sure you want to cancel the withdrawal request?';
-      if (await Global.Popup.ask(title, text)) await this.CancelFundWithdrawConfirmed(dtCells);
+      if (await isSure(title, text)) await this.CancelFundWithdrawConfirmed(dtCells);
     } finally {
       this.isCancelling = false;
     }
@@ -59,9 +58,8 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   }
 
   protected override rowsOf({ ResponseObject = '' }: WebServiceResponse): ReportRow[] {
-    const [rows, until = '', banks] = ResponseObject.split('^');
+    const [rows, until = ''] = ResponseObject.split('^');
     this.withdrawalWindow = (Global.dMsgMaster.PG02 ?? '').replace('{0}', () => until);
-    this.PGBankSecVisible = banks === C_S_ON;
     return readReport(rows).map((row) => ({ ...row, unseen: cells.productCode }));
   }
 
@@ -75,9 +73,9 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     const answer = await whileBusy(request('payments', 'SubmitFundWithdrawalCancellationRequest', text));
     if (!answer) return;
     if (!answer.reply?.ResponseStatus) {
-      const refusal =
-        answer.reply?.ResponseString ||
-        'There was no answer. It is not known if the withdrawal is cancelled: see the list.';
+      const refusal = answer.reply
+        ? wordsOf(answer.reply)
+        : 'There was no answer. It is not known if the withdrawal is cancelled: see the list.';
       Global.Popup.showAlert('Fund Withdrawal Cancellation Error', refusal);
       if (answer.reply) return;
     }

@@ -6,7 +6,9 @@ import { positional } from '@/core/records';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ListState } from '@/core/lists/ListOnScreen';
+import { refuseOffline } from '@/core/refuseOffline';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 
 const title = 'Priority Settings';
 
@@ -33,7 +35,7 @@ export class fn_PrioritySettings extends ScreenModel {
     });
     if (!answer) return;
     const { ResponseStatus, ResponseString = '' } = answer.reply ?? {};
-    if (answer.reply && !ResponseStatus) Global.Popup.showAlert(title, ResponseString);
+    if (answer.reply && !ResponseStatus) Global.Popup.showAlert(title, wordsOf(answer.reply));
     const entries = ResponseStatus ? ResponseString.split(C_S_FIELD_DELIMITER) : [];
     this.PriorityCol = entries
       .filter((entry) => entry !== '')
@@ -50,7 +52,7 @@ export class fn_PrioritySettings extends ScreenModel {
   }
 
   async SavePrioritySettings(): Promise<void> {
-    if (this.PriorityCol.length === 0 || this.isSaving) return;
+    if (this.PriorityCol.length === 0 || this.isSaving || refuseOffline(title)) return;
     const { UserId, GroupId } = Global.User;
     const order = this.PriorityCol.map(({ ProductCode }) => codes[ProductCode] ?? ProductCode).join('');
     this.isSaving = true;
@@ -58,9 +60,9 @@ export class fn_PrioritySettings extends ScreenModel {
     const answer = await whileBusy(request('payments', 'SetUsersPrioritySettings', text));
     this.isSaving = false;
     if (!answer) return;
-    const { ResponseStatus, ResponseString } = answer.reply ?? {};
-    const refusal = ResponseString || 'There was no answer. It is not known if the order is saved.';
-    Global.Popup.showAlert(title, ResponseStatus ? 'Priority Settings saved successfully' : refusal);
+    const { reply } = answer;
+    const refusal = reply ? wordsOf(reply) : 'There was no answer. It is not known if the order is saved.';
+    Global.Popup.showAlert(title, reply?.ResponseStatus ? 'Priority Settings saved successfully' : refusal);
   }
 
   release(): void {

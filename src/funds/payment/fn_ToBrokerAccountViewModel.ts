@@ -207,13 +207,14 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     return this.rule.balances === 'at once' && this.setting('showsReleasable') !== C_S_OFF;
   }
 
-  /** What the gateway takes for itself, beside the amount. */
+  /** What is paid for the gateway, beside the amount. */
   get charge(): string {
     return this.rule.charges && this.setting('addsCharge') === C_S_ON ? this.setting('charge') : '';
   }
 
-  get showsCharge(): boolean {
-    return this.charge !== '' && this.setting('showsCharge') === C_S_ON;
+  /** What the gateway takes, as the client is told. It may do so by itself, and isn't part of the sum then. */
+  get shownCharge(): string {
+    return this.rule.charges && this.setting('showsCharge') === C_S_ON ? this.setting('charge') : '';
   }
 
   get amountToPay(): number {

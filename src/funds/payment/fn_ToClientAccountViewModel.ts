@@ -4,8 +4,10 @@ import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
+import { isSure } from '../isSure';
 import { asReceived, withoutDelimiters } from '../requestHead';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 import {
   accountPlaceholder,
   type AccountRow,
@@ -98,7 +100,7 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
     this.isSending = true;
     try {
       const text = this.requestText();
-      if (await Global.Popup.ask(title, 'Are you sure you want to submit request?')) await this.send(text);
+      if (await isSure(title, 'Are you sure you want to submit request?')) await this.send(text);
     } finally {
       this.isSending = false;
     }
@@ -163,7 +165,7 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
         ? 'The request could not be sent. Please try again.'
         : 'There was no answer. It is not known if your request was taken: ask your broker before you repeat it.';
     if (answer.reply?.ResponseStatus) this.ClearFields();
-    Global.Popup.showAlert(title, answer.reply ? answer.reply.ResponseString : unanswered);
+    Global.Popup.showAlert(title, answer.reply ? wordsOf(answer.reply) : unanswered);
   }
 
   private async loadDisclaimers(): Promise<void> {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
@@ -81,6 +81,15 @@ async function fill(bank: string, amount = '1000.50'): Promise<void> {
   await settled();
   form.AmountEntered = amount;
 }
+
+it("opens no bank's page while the device is offline", async () => {
+  await fill('BILL');
+  onTestFinished(() => void (ViewGlobal.isNetworkAvailable = true));
+  ViewGlobal.isNetworkAvailable = false;
+  await SubmitClick(form);
+  expect([pages, lastAlert()]).toEqual([[], expect.stringContaining('offline')]);
+  expect([form.AmountEntered, form.unknown]).toEqual(['1000.50', undefined]);
+});
 
 const parametersOf = (address: string) => Object.fromEntries(new URL(address).searchParams);
 

@@ -4,8 +4,10 @@ import { request } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
+import { refuseOffline } from '@/core/refuseOffline';
 import { asReceived, requestHead } from '../requestHead';
 import { whileBusy } from '../whileBusy';
+import { wordsOf } from '../wordsOf';
 import { errorTitle, type fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 import { payInError } from './payInErrors';
 import { opensInBrowser, type Payment, paymentAddress } from './payment';
@@ -39,7 +41,7 @@ export const SubmitClick = logged(
   async (form: fn_ToBrokerAccountViewModel): Promise<void> => {
     if (form.isPaying) return;
     form.error = payInError(form);
-    if (form.error) return;
+    if (form.error || refuseOffline(errorTitle)) return;
     form.isPaying = true;
     form.unknown = undefined;
     const payment = paymentOf(form);
@@ -66,7 +68,7 @@ async function mayOpen({ key, amount, product, rule, mode }: Payment): Promise<b
     return false;
   }
   const isRefused = !answer.reply.ResponseStatus && !!rule.ends && mode === 'RELEASE';
-  if (isRefused) Global.Popup.showAlert(errorTitle, answer.reply.ResponseString);
+  if (isRefused) Global.Popup.showAlert(errorTitle, wordsOf(answer.reply));
   return !isRefused;
 }
 
@@ -81,9 +83,8 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
     return Global.Popup.showAlert(errorTitle, 'The payment could not be sent. Please try again.');
   }
   if (!answer.reply) return leaveOpen(form, payment);
-  const { ResponseStatus, ResponseString = '' } = answer.reply;
-  if (ResponseStatus) showStatus(form, ResponseString);
-  else Global.Popup.showAlert(errorTitle, ResponseString);
+  if (answer.reply.ResponseStatus) showStatus(form, wordsOf(answer.reply));
+  else Global.Popup.showAlert(errorTitle, wordsOf(answer.reply));
 }
 
 async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment): Promise<void> {

@@ -1,3 +1,4 @@
+import { today } from '@/core/days';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import { isAccount, isBank, isProduct } from './banksAndAccounts';
@@ -50,7 +51,7 @@ export function payInError(form: fn_ToBrokerAccountViewModel): FormError<PayInFi
       'account',
       'Customer Id for the selected Bank Account is blank',
     ],
-    ...(rule.ends && form.holds ? endChecks(form) : []),
+    ...(rule.ends && form.holds && form.mode === 'HOLD' ? endChecks(form) : []),
     ...(form.hasAmount ? amountChecks(form) : []),
   ];
   const [, field, text] = checks.find(([fails]) => fails) ?? [];
@@ -62,6 +63,7 @@ const isCarrier = (name: string | undefined) => name !== undefined && name !== '
 function endChecks({ ExpiryDate, ExpiryEndDate, ExpiryDateText }: fn_ToBrokerAccountViewModel): Check[] {
   return [
     [!ExpiryDate, 'endsOn', 'Please enter Hold Expiry Date'],
+    [ExpiryDate < today(), 'endsOn', 'Hold Expiry Date cannot be less than current date'],
     [
       ExpiryDate > ExpiryEndDate,
       'endsOn',

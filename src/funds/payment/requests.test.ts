@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -152,6 +152,21 @@ it('cancels a withdrawal after a yes only, with its values as they came, and rea
     ['50,000.00', 'FW/7', 'Trading', '100'],
   ]);
   expect(services.sent('getFundWithdrawalCancellationTable')).toHaveLength(2);
+});
+
+it('moves no money while the device is offline, says so, and keeps the form', async () => {
+  const form = await openAllocation();
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '5';
+  onTestFinished(() => void (ViewGlobal.isNetworkAvailable = true));
+  ViewGlobal.isNetworkAvailable = false;
+  await form.SubmitClick();
+  expect([lastAlert(), form.Amount]).toEqual([expect.stringContaining('offline'), '5']);
+  await new fn_FundWithdrawalCancellationModel().CancelFundWithdrawClicked({ dtCells: withdrawal });
+  expect(Global.Popup.ask).not.toHaveBeenCalled();
+  const money = /^Submit/;
+  expect(services.requests.filter(({ method }) => money.test(method))).toEqual([]);
 });
 
 it.each([

@@ -6,8 +6,8 @@ const productId = 21;
 
 /** How the page shows a scrip: with all its tools, or small, as a quote has room for it. */
 const modes = {
-  adv: { name: 'ADVANCE', usual: '1$DAY' },
-  basic: { name: 'BASIC', usual: '1$MIN' },
+  adv: { name: 'ADVANCE', usual: '1$DAY', headsup: 'y' },
+  basic: { name: 'BASIC', usual: '1$MIN', headsup: 'n' },
 };
 
 /** Where the outside chart page shows a scrip; nothing when the broker has configured no such page. */
@@ -17,7 +17,7 @@ export function chartPageAddress(
 ): string | undefined {
   const { dConfigMaster: configured, User } = Global;
   if (!configured.APP_CHART_URL) return undefined;
-  const { name, usual } = modes[mode];
+  const { name, usual, headsup } = modes[mode];
   const [period, interval] = (configured[`CHART_IQ_${name}_PERIOD_INTERVAL`]?.toUpperCase() || usual).split(
     '$',
   );
@@ -33,7 +33,7 @@ export function chartPageAddress(
     span: '',
     continuous: '',
     title: 'y',
-    headsup: 'y',
+    headsup,
     xaxis: 'y',
     yaxis: 'y',
     hdr: 'y',

@@ -192,6 +192,7 @@ it('writes the address of the outside chart page as that reads it', () => {
     'https://charts.example/page?ver=v1&mode=adv&pid=21&mktsegid=1&tkn=22&period=3&interval=MIN&style=&span=' +
       '&continuous=&title=y&headsup=y&xaxis=y&yaxis=y&hdr=y&zoom=y&buysell=n&theme=&group=g1&apikey=a%26b&uid=AB1234',
   );
+  expect(chartPageAddress(astera(), 'basic')).toMatch(/mode=basic&.*period=1&interval=MIN&.*headsup=n&/);
 });
 
 it.each([

@@ -4,12 +4,13 @@ import { emptyLevels, type fn_BestFiveResponse, withLevels } from '@/channel/rec
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { isVendorMode } from '@/channel/vendorFeed';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { numberOf } from '@/core/numbers';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
 import { priceBand } from '@/trading/priceBand';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { GetLifeTimeHighCaption, GetLifeTimeLowCaption } from '@/trading/methods/securityInfo';
 import { GetSpotMarketSegmentId } from '@/trading/methods/segments';
+import { vendorKeyOf } from '../nameForVendor';
 import type { SeenPrices } from '../rowActions';
 import { codeOfUnderlying } from './companyCode';
 import { NumbertoString, shownHour, shownMoment } from './writtenFigures';
@@ -63,7 +64,7 @@ export class LiveQuote extends ScreenModel {
     this.B5Data = emptyLevels('-');
     this.figures = { ...noFigures, ...(seen && dayOf(seen, decimalsIn(seen.LTP))) };
     this.SpotPrice = '';
-    if (isVendorMode()) this.price.follow([scrip.ScripDet]);
+    if (isVendorMode()) this.price.follow([vendorKeyOf(scrip)]);
     else this.depth.follow(scrip);
     this.SendSpotTokenRequest(scrip);
   }
@@ -126,9 +127,11 @@ type DayPrices = { [Price in keyof SeenPrices]?: number | string };
 
 function dayOf({ LTP, OpenPrice, HighPrice, LowPrice, ClosePrice }: DayPrices, decimals: number) {
   const [NetChangeInRs, ScripPercChange, ScripChangeCssClass] = GetChangeInRs(LTP, ClosePrice, decimals);
-  const known = (price: number | string | undefined) => (numberOf(price) ? String(price) : '');
+  // Those of spreads come without the zeros at their end.
+  const known = (price: number | string | undefined) =>
+    numberOf(price) ? fixedDecimals(numberOf(price), decimals) : '';
   return {
-    ScripLTP: LTP === undefined || LTP === '' ? (0).toFixed(decimals) : String(LTP),
+    ScripLTP: fixedDecimals(numberOf(LTP), decimals),
     NetChangeInRs,
     ScripPercChange,
     ScripChangeCssClass,

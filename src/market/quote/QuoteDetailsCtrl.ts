@@ -5,11 +5,16 @@ import { logFailures } from '@/core/logFailures';
 import { handedOverTo } from '@/core/openScreen';
 import type { ScreenController } from '@/core/ScreenModel';
 import { TitledScreen } from '@/core/TitledScreen';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { seenPrices } from '../rowActions';
 import { fn_BestFiveModel } from './fn_BestFiveModel';
+import type { QuoteTab } from './quoteTabs';
 
-/** The quote of the scrip that was handed over; each visit starts anew. */
+/** Where the client was when the quote was left. */
+let lastTab: QuoteTab | undefined;
+
+/** The quote of the scrip that was handed over; each visit starts anew, on the tab that the client comes back to. */
 export class QuoteDetailsCtrl extends TitledScreen implements ScreenController {
   QuoteDetailsModel: fn_BestFiveModel | null = null;
   protected readonly menuId = C_S_MENU_QUOTE_DETAILS;
@@ -18,13 +23,15 @@ export class QuoteDetailsCtrl extends TitledScreen implements ScreenController {
   override entering(): void {
     super.entering();
     Device.orientation.lockPortrait();
+    const isBack = ViewGlobal.LastVisitedMenuData.ContainsKey(C_S_STATE_NAME_QD);
     const scrip = handedOverTo<fn_Scrip>(C_S_STATE_NAME_QD);
     this.QuoteDetailsModel = scrip?.ScripDet
-      ? new fn_BestFiveModel(scrip, seenPrices.get(toRaw(scrip)))
+      ? new fn_BestFiveModel(scrip, seenPrices.get(toRaw(scrip)), isBack ? lastTab : undefined)
       : null;
   }
 
   leaving(): void {
+    lastTab = this.QuoteDetailsModel?.tab;
     this.QuoteDetailsModel?.DestroyView();
     this.QuoteDetailsModel = null;
   }

@@ -68,16 +68,13 @@ export class ScripNews extends ScreenModel {
     const { scrip } = this;
     if (!scrip) return;
     const { User, dConfigMaster, ExchManager } = Global;
-    const segments = Object.keys(ExchManager?.ExchangeAllowedWithNames.items ?? {}).map(
-      mappedSegmentIdOnWire,
-    );
     const parameters = new URLSearchParams({
       MemberId: '3',
       GroupId: User.GroupId,
       ClientId: User.UserId,
       Token: User.AppSessionId,
       ISIN: scrip.ISIN,
-      MA: segments.toSorted((one, other) => one - other).join(','),
+      MA: Object.keys(ExchManager?.ExchangeAllowedWithNames.items ?? {}).join(','),
       MktSeg: String(mappedSegmentIdOnWire(scrip.ScripDet.MktSegId)),
       Tkn: String(scrip.ScripDet.Token),
       AssTkn: String(scrip.AssetToken),

@@ -34,7 +34,7 @@ const shareSegments = [C_V_NSE_CASH, C_V_BSE_CASH, C_V_OFS_IPO_BONDS];
 /** One scrip, whole. Every part starts anew with each scrip that comes on show: nothing of two is ever mixed. */
 export class fn_BestFiveModel extends ScreenModel {
   UIScripObject: fn_Scrip;
-  tab: QuoteTab = 'depth';
+  tab: QuoteTab;
   isFavourite = false;
   SecInfo: fn_SecurityInfoViewModel | undefined;
   ContInfo: fn_ContractInfoViewModel | undefined;
@@ -49,10 +49,10 @@ export class fn_BestFiveModel extends ScreenModel {
   /** The way back to a scrip asks nothing that is known. */
   private shares = new Map<string, fn_SecurityInfoViewModel>();
 
-  constructor(scrip: fn_Scrip, seen?: SeenPrices) {
+  constructor(scrip: fn_Scrip, seen?: SeenPrices, tab?: QuoteTab) {
     super();
     this.UIScripObject = scrip;
-    this.tab = this.tabs[0]!.id;
+    this.tab = tab ?? this.tabs[0]!.id;
     this.show(scrip, seen);
   }
 

@@ -1,14 +1,17 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { emptyLevels, fn_BestFiveResponse } from '@/channel/records/fn_BestFiveResponse';
+import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import type { WebServiceResponse } from '@/core/request';
+import { Device } from '@/platform/Device';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
 import { startTrading } from '@/testing/orderForm';
 import { readScripRecord } from '@/trading/contracts/readScripRecord';
 import { fn_BestFiveModel } from './fn_BestFiveModel';
+import { quoteTabs } from './quoteTabs';
 import { GetGSMIssueRate } from './fn_SecurityInfoViewModel';
 import { NumbertoString, shownHour, shownMoment } from './writtenFigures';
 
@@ -159,5 +162,45 @@ it('leads to an option near the price, unless the client has closed the popup by
     expect(quote.UIScripObject).toMatchObject({ InstrumentName: 'OPTSTK', OptionType: 'CE' }),
   );
   expect([openDialogs.length, quote.SecInfo, quote.MCap]).toEqual([0, undefined, '']);
+  quote.DestroyView();
+});
+
+it.each([
+  [undefined, true],
+  ['', true],
+  ['bse, nse', true],
+  ['BSE,MCX', false],
+])('with the vendor’s exchanges set to %s, has company figures: %s', (exchanges, has) => {
+  Global.CMOTAllowed = '1';
+  Object.assign(Global.dConfigMaster, { KOVA_CMOTS_EXCHANGE_MASTER: exchanges });
+  expect(quoteTabs(share()).some(({ id }) => id === 'overview')).toBe(has);
+});
+
+it('names a contract to the market-data vendor, who has the prices for guests', () => {
+  Global.CMOTAllowed = '1';
+  Global.User.QCToken = '';
+  const subscribeFeedsList = vi.fn();
+  Global.CMOTSService = { subscribeFeedsList, unsubscribeFeedsList: vi.fn() } as never;
+  const quote = new fn_BestFiveModel(scripOf(2, '12023', 'ASTERA', 'OPTSTK', ['CE', '100.00', '28JAN2027']));
+  const names = {
+    Token: '12023',
+    Symbol: 'ASTERA',
+    Instrument: 'OPTSTK',
+    Expiry: '28JAN2027',
+    OptionType: 'CE',
+  };
+  expect(subscribeFeedsList).toHaveBeenCalledWith([expect.objectContaining(names)]);
+  quote.DestroyView();
+});
+
+it('opens the news pages for the segments that the client may see', () => {
+  const open = vi.spyOn(Device, 'openBrowser').mockImplementation(() => {});
+  Object.assign(Global.User, { QCToken: 'token', NewsCategories: '25046' });
+  Object.assign(Global.dConfigMaster, { NEWS_MIS_URL: 'https://news.example/page' });
+  Global.ExchManager!.ExchangeAllowedWithNames = new fn_HashTable();
+  for (const mapped of [8, 1, 2]) Global.ExchManager!.ExchangeAllowedWithNames.Add(mapped, '');
+  const quote = new fn_BestFiveModel(share());
+  quote.news.OpenNewsDetail();
+  expect(open.mock.lastCall![0]).toContain('&ISIN=INE100A01010&MA=1%2C2%2C8&MktSeg=1&Tkn=11001&');
   quote.DestroyView();
 });

@@ -30,8 +30,11 @@ const isOn = (key: string) => ViewGlobal.RootScope.IsLoggedIn || Global.dConfigM
 function isKnownToVendor({ ExchangeName, Spread, isIndex }: fn_Scrip): boolean {
   if (Global.CMOTAllowed !== '1' || isIndex || numberOf(Spread) !== 0) return false;
   const exchanges = Global.dConfigMaster.KOVA_CMOTS_EXCHANGE_MASTER?.toUpperCase();
-  const names = exchanges?.split(',').map((name) => name.trim());
-  return !names || !ExchangeName || names.includes(ExchangeName.toUpperCase());
+  if (!exchanges || !ExchangeName) return true;
+  return exchanges
+    .split(',')
+    .map((name) => name.trim())
+    .includes(ExchangeName.toUpperCase());
 }
 
 function isInMenu(menuName: string): boolean {

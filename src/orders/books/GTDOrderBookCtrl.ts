@@ -5,7 +5,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import type { GTDBookRow } from './gtd/GTDBookRow';
 import { BookCtrl } from './common/BookCtrl';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 
 /** The client's orders that stand until a date. */
 export class GTDOrderBookCtrl extends BookCtrl<GTDBookRow> {

@@ -4,7 +4,7 @@ import { logFailures } from '@/core/logFailures';
 import { fn_MultiLegOrderBookViewModel, type LegIndicator } from './fn_MultiLegOrderBookViewModel';
 import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
 import { BookCtrl } from './common/BookCtrl';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 
 const kinds: LegIndicator[] = [4, 5, 6];
 

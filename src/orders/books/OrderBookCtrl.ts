@@ -12,7 +12,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 import { BookCtrl } from './common/BookCtrl';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 
 /** The client's orders of today, with what can be done to them. */
 export class OrderBookCtrl extends BookCtrl<OrderBookRow> {

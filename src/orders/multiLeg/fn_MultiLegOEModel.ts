@@ -10,7 +10,7 @@ import { tellFailedTap } from '../failedTap';
 import { agrees, exchangeManager, review } from '../orderEntry/form';
 import { HandedOrder } from '../orderEntry/HandedOrder';
 import { PopulateSelectedOE } from '../orderEntry/PopulateSelectedOE';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { faultsOf } from './checks';
 import { describe, type MultiLegConfirmation } from './confirmation';

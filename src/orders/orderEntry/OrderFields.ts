@@ -4,8 +4,8 @@ import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { FieldFlag, FieldFlags, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import type { ContractChoice } from '@/trading/contracts/ContractChoice';
+import type { ClientBeneficiaryRecord, DPBankRecord } from '@/trading/depositoryAccount';
 import type { Entry } from './entries';
-import type { BeneficiaryAccount, DepositoryBank } from './hold';
 import { ContractOnForm } from './OrderContract';
 import type { OERequestJSON } from './PopulateSelectedOE';
 
@@ -105,7 +105,8 @@ export class OrderFields extends ContractOnForm {
   showTriggerMP = true;
   showProtPercDisclaimer = false;
   isMinQtyToShow = false;
-  EnbDisSubmit = true;
+  /** Why the order can't be sent as it is; empty when it can. */
+  refusal = '';
   ShowMoreLessFlag = true;
 
   // The contract
@@ -118,7 +119,6 @@ export class OrderFields extends ContractOnForm {
   SPOS: Entry = '';
   POSType: Entry = '';
   QtyCaption = 'Qty';
-  DiscQtyCaption = 'Disclosed Qty';
 
   // The order that is modified or placed again
   ExchangeOrderNo: Entry = '';
@@ -256,15 +256,16 @@ export class OrderFields extends ContractOnForm {
   readonly IS_DP_AUTO_HOLD =
     Global.dConfigMaster.DP_AUTO_HOLD_STOCK === tags.C_S_ON && Global.User.isDPMapped === 'true';
   IsAutoHoldPopupEnable = false;
-  DPBankList: DepositoryBank[] = [];
-  DPBankSel: DepositoryBank | undefined;
-  allAccounts: BeneficiaryAccount[] = [];
+  DPBankList: DPBankRecord[] = [];
+  DPBankSel: DPBankRecord | undefined;
+  allAccounts: ClientBeneficiaryRecord[] = [];
   /** The accounts that can be chosen now. */
-  ClientBenifList: BeneficiaryAccount[] = [];
-  ClientBenifSel = '';
-  BeneficiaryId = '';
+  ClientBenifList: ClientBeneficiaryRecord[] = [];
+  ClientBenifSel: ClientBeneficiaryRecord | undefined;
   PG_QuantityToHold: Entry = 0;
   HoldQty: Entry = 0;
+  /** What is wrong with the quantity to hold. */
+  holdFault = '';
   /** A hold is on its way: a second one would hold the shares twice. */
   isHolding = false;
   PG_Scrip_SecurityDesc = '';
@@ -286,6 +287,10 @@ export class OrderFields extends ContractOnForm {
 
   /** The client's preferred product in this segment. */
   defaultProduct = '';
+
+  get EnbDisSubmit(): boolean {
+    return this.refusal === '';
+  }
 }
 
 /** The side stands first in a hand-over. */

@@ -160,10 +160,15 @@ function startingTerms(
   const isBuy = text(tags.C_V_TAG_BUYORSELL) === tags.C_S_ORDER_BUY_TEXT;
   const bestPrice = text(isBuy ? tags.C_V_TAG_SELLPRICE : tags.C_V_TAG_BUYPRICE) || 0;
   const isRecommended = pageSource === tags.C_V_RECOMMENDATION_PAGE;
-  const inLots = Global.ExchManager?.isInLots(segmentId);
   return {
     OEPRICE: isRecommended ? text(tags.C_V_TAG_RECOPRICE) : bestPrice,
-    OEQTY: OEQTY || !fromMarket.includes(pageSource) ? OEQTY : inLots ? '1' : text(tags.C_V_TAG_MARKETLOT),
+    OEQTY: fromMarket.includes(pageSource)
+      ? startingQuantity(segmentId, OEQTY || text(tags.C_V_TAG_MARKETLOT))
+      : OEQTY,
     OESPREAD: ['1', '2'].includes(spread),
   };
 }
+
+/** Screens of the market count in units, whatever the segment counts in. */
+const startingQuantity = (segmentId: number | undefined, units: string): string =>
+  Global.ExchManager?.isInLots(segmentId) ? '1' : units;

@@ -1,26 +1,27 @@
 import * as tags from '@/core/constants';
 import { inDays } from '@/core/dates';
+import { fn_Scrip } from '@/core/fn_Scrip';
 import { numberOf } from '@/core/numbers';
 import { FormatNumber, groupDigits } from '@/trading/methods/numbers';
+import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { priceText } from './entries';
-import { decimalsOf, isTillDate, type OrderForm } from './form';
+import { decimalsOf, isMarginPlus, isTillDate, type OrderForm } from './form';
 import { cutOffPrice } from './offerForSale';
 import { valueText } from './orderValue';
-import { dayName, productName, validityName } from '../names';
+import { disclosedCaption } from './quantities';
+import { fullNameOf } from '../books/common/shownScrip';
+import type { SentLine } from '../sentOrder';
+import { dayName, marginName, productName, validityName } from '../names';
 
 interface ConfirmationRow {
   caption: string;
   value: string;
 }
 
-export interface Confirmation {
-  side: string;
+export interface Confirmation extends SentLine {
   isModification: boolean;
-  quantity: string;
-  symbol: string;
-  exchange: string;
   /** Its terms, and those of the covering leg of a margin-plus or bracket order. */
   legs: { title?: string; rows: ConfirmationRow[] }[];
   value: string;
@@ -37,11 +38,14 @@ export function describeOrder(form: OrderForm): Confirmation {
   const text = (key: Key) => String(given(key) ?? '');
   const row = (caption: string, value: string): ConfirmationRow[] =>
     value === '' || value === '0' ? [] : [{ caption, value }];
+  /** Whether a price is a limit or the market's is always said. */
+  const priced = (price: string) =>
+    price ? row('Limit price', groupDigits(price)) : row('Price', 'At market');
   const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
-  const isAtMarket = numberOf(given('SelPrice')) === 0;
+  const isInAuction = given('SelOrderTypes') === tags.C_S_ORDER_CALLAUCTION_TEXT;
   const atCutOff = cutOffPrice(form);
-  const price = isAtMarket ? 'At market' : groupDigits(form.PriceFormatted);
-  const valuedPrice = atCutOff || numberOf(given(isAtMarket ? 'MPLTP' : 'SelPrice'));
+  const price = atCutOff || numberOf(given(changesCover(form) ? 'MPPrice' : 'SelPrice'));
+  const line = lineOf(form);
   const profitPrice = given('ProfitOrderPrice');
 
   const protection = isZeroOrEmpty(given('SelProdPer'))
@@ -49,20 +53,21 @@ export function describeOrder(form: OrderForm): Confirmation {
     : row('Market protection', `${text('SelProdPer')} %`);
 
   const rows = [
-    ...row('Price', given('ChkCutOff') && given('hasCutOff') ? 'Cut-off price' : price),
+    ...(line.price === cutOff ? row('Price', 'Cut-off price') : priced(line.price)),
     ...(atCutOff > 0 ? row('At most', groupDigits(priceText(atCutOff, decimalsOf(form)))) : []),
     ...(isStopLoss ? row('Trigger price', groupDigits(form.TriggerPriceFormatted)) : []),
+    ...(isInAuction ? row('Trades in', 'Call auction') : []),
     ...row('Product', productName(text('SelProduct'))),
     ...row('Validity', lastDay(text('SelValidity'), given('SelDay')) ?? validityName(text('SelValidity'))),
-    ...row(form.DiscQtyCaption, text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
+    ...row(disclosedCaption(form), text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
     ...(form.isMPVisible ? [] : protection),
-    ...row('Margin', form.hasMargin ? text('SelMargin') : ''),
+    ...row('Margin', form.hasMargin ? marginName(text('SelMargin')) : ''),
     ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
     ...(given('MarketStatus') === tags.C_S_AMO_TEXT ? row('Goes out', 'When the market opens') : []),
   ];
   const rowsOfSecondLeg = [
     ...row('Trigger price', groupDigits(form.MPTriggerPriceFormatted)),
-    ...row('Price', groupDigits(form.MPPriceFormatted) || 'At market'),
+    ...priced(form.MPPriceFormatted),
     ...protection,
     ...row(
       'Profit price',
@@ -72,23 +77,51 @@ export function describeOrder(form: OrderForm): Confirmation {
       ? [...row('Trails by', text('SLJumpPrice')), ...row('When the price moves by', text('LTPJumpPrice'))]
       : []),
   ];
+  const secondLeg = { title: form.ProductTypeText, rows: rowsOfSecondLeg };
   return {
-    side: text('SelOperation'),
+    ...line,
     isModification: given('ModifyFlag') === true,
-    quantity: quantityText(given('SelQty'), form.QtyCaption),
-    symbol: scripText(form),
-    exchange: text('SelExchange'),
-    legs: [{ rows }, ...(form.isMPVisible ? [{ title: form.ProductTypeText, rows: rowsOfSecondLeg }] : [])],
-    value: valueText(form, valuedPrice, given('SelQty'), isAtMarket),
+    legs: changesCover(form)
+      ? [{ rows: rowsOfSecondLeg }]
+      : [{ rows }, ...(form.isMPVisible ? [secondLeg] : [])],
+    value: valueText(form, price || given('MPLTP'), given('SelQty'), price === 0),
   };
 }
 
-/** The scrip that the order is for, with the terms of its contract. */
-export function scripText({ dcOrderDetails }: OrderForm): string {
-  const parts = (['SelSymbol', 'SelExpire', 'SelStrikePrice', 'SelOptionType'] as const).map((key) =>
-    dcOrderDetails.getItem(key),
-  );
-  return parts.filter(Boolean).join(' ');
+const cutOff = 'cut-off';
+
+/** Of a booked margin-plus order, only the leg that covers it can change. */
+const changesCover = (form: OrderForm): boolean =>
+  form.dcOrderDetails.getItem('ModifyFlag') === true && isMarginPlus(form);
+
+/** The order in one line. A covering leg stands on the other side. */
+export function lineOf(form: OrderForm): SentLine {
+  const given = (key: Key) => form.dcOrderDetails.getItem(key);
+  const isCover = changesCover(form);
+  const isBuy = (given('SelOperation') === tags.C_S_ORDER_BUY_TEXT) !== isCover;
+  const price = isCover ? form.MPPriceFormatted : form.PriceFormatted;
+  return {
+    side: isBuy ? tags.C_S_ORDER_BUY_TEXT : tags.C_S_ORDER_SELL_TEXT,
+    ...namesOf(form),
+    quantity: quantityText(given('SelQty'), form.QtyCaption),
+    price: given('ChkCutOff') && given('hasCutOff') ? cutOff : price,
+  };
+}
+
+/** The contract of the order that was checked, and where it is traded, as all screens name them. */
+function namesOf({ dcOrderDetails }: OrderForm): Pick<SentLine, 'scrip' | 'exchange'> {
+  const text = (key: OrderField) => String(dcOrderDetails.getItem(key) ?? '');
+  const scrip = Object.assign(new fn_Scrip(), {
+    ExchangeName: text('SelExchange'),
+    InstrumentName: text('SelInstrument'),
+    Symbol: text('SelSymbol'),
+    ExpiryDate: text('SelExpire'),
+    StrikePrice: text('SelStrikePrice'),
+    OptionType: text('SelOptionType'),
+  });
+  scrip.ScripDet.MktSegId = Number(text('MarketSegmentId'));
+  const { DisplayExchange } = FormatScripDisplayName(scrip);
+  return { scrip: fullNameOf(scrip), exchange: DisplayExchange };
 }
 
 /** An order that stands for some days names them as a number. */

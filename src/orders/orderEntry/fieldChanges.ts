@@ -80,7 +80,6 @@ export function OnInstrumentChange(form: OrderForm): void {
   form.SelOrderTypes = form.ArrOrderTypes[0] ?? '';
   form.SelMargin = form.ArrMargin[0] ?? '';
   form.QtyCaption = exchangeManager().GetQtyLotCaption(form.MarketSegmentId);
-  form.DiscQtyCaption = `Disclosed ${form.QtyCaption}`;
   if (!isManual(form)) return;
   form.OnOrderTypesChange();
   form.OnProductTypeChange();

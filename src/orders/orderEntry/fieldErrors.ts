@@ -4,8 +4,9 @@ import { fn_Validations } from '@/core/fn_Validations';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
-import { isMarginPlus, type OrderForm } from './form';
+import { isBracket, isMarginPlus, type OrderForm } from './form';
 import { fillDetails } from './orderDetails';
+import { faultOfSource, isTillDateAtMarket, noMarketTillDate } from './ownChecks';
 import { enterProtection, lacksProtection } from './protection';
 
 /** Fields of the form that show what is wrong with them. */
@@ -33,6 +34,10 @@ function fieldOf(form: OrderForm, name: string, text: string): string {
   // An auction takes one validity only.
   if (field === 'OrderType') return 'Validity';
   if (field === 'Price' && (isMarginPlus(form) || text.includes('SL Price'))) return 'SLPrice';
+  // The price of a bracket order that trades already can't change: what is wrong stands where something can.
+  if (field === 'Price' && !form.hasPrice && isBracket(form)) {
+    return form.hasMPTriggerPrice ? 'SLTriggerPrice' : 'ProfitOrderPrice';
+  }
   return field === 'TriggerPrice' && form.isMPVisible ? 'SLTriggerPrice' : field;
 }
 
@@ -46,6 +51,9 @@ export function fieldErrors(form: OrderForm): FieldErrors {
     const field = fieldOf(form, name, text);
     errors[field] ??= text.trim().split('\n')[0]!;
   }
+  const fault = faultOfSource(form);
+  if (fault) errors[fault[0]] ??= fault[1];
+  if (form.IsAtMarket && isTillDateAtMarket(form)) errors.Validity ??= noMarketTillDate;
   if (!form.SelToken) errors.Symbol = noContractYet(form);
   const needsPrice = form.hasPrice && !form.IsAtMarket;
   if (needsPrice && numberOf(form.SelPrice) === 0) errors.Price ??= 'Enter a price';

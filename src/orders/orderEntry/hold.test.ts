@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { lastAlert, openForm, startTrading } from '@/testing/orderForm';
+import { openForm, startTrading } from '@/testing/orderForm';
 import { eventually } from '@/testing/fakeServices';
 
 let services: ReturnType<typeof startTrading>;
@@ -59,7 +59,7 @@ it.each([
   const { form } = await sell(40);
   form.PG_QuantityToHold = quantity;
   form.SubmitHoldRequest();
-  expect([lastAlert(), services.sent('ProcessDPHoldRequest')]).toEqual([message, []]);
+  expect([form.holdFault, services.sent('ProcessDPHoldRequest')]).toEqual([message, []]);
 });
 
 it('holds once at the chosen bank with its own account, and goes on to the confirmation', async () => {

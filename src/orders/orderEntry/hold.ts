@@ -2,23 +2,19 @@ import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import {
+  accountFields,
+  accountsBeside,
+  type ClientBeneficiaryRecord,
+  type DPBankRecord,
+  productWord,
+} from '@/trading/depositoryAccount';
 import { type Entry, wholeNumber } from './entries';
-import { exchangeManager, type OrderForm, review, tell } from './form';
-
-export interface DepositoryBank {
-  sDPBankId: string;
-  sDPBankName: string;
-}
-
-export interface BeneficiaryAccount {
-  sDPBankId: string;
-  ClientBeneficiaryId: string;
-  BeneficiaryId: string;
-}
+import { type OrderForm, review, tell } from './form';
 
 interface HoldDetails {
-  Table?: DepositoryBank[];
-  Table1?: BeneficiaryAccount[];
+  Table?: DPBankRecord[];
+  Table1?: ClientBeneficiaryRecord[];
   DPQtyTable?: { PG_QuantityToHold?: string | number; sSecurityDesc?: string; ISIN?: string }[];
 }
 
@@ -76,23 +72,15 @@ function takeDetails(form: OrderForm, { Table = [], Table1 = [], DPQtyTable = []
   }
   form.IsAutoHoldPopupEnable = wholeNumber(form.HoldQty) > 0;
   form.PG_QuantityToHold = form.HoldQty;
+  form.holdFault = '';
   form.PG_Scrip_SecurityDesc = shares?.sSecurityDesc?.trim() ?? form.PG_Scrip_SecurityDesc;
   form.ISIN = shares?.ISIN?.trim() ?? form.ISIN;
 }
 
 /** The client has chosen another bank, or the first one is offered. */
 export function offerAccounts(form: OrderForm): void {
-  const ofBankOnly = Global.dConfigMaster.DISPLAY_MAPPED_DP_BANK === tags.C_S_ON;
-  const bankId = form.DPBankSel?.sDPBankId;
-  form.ClientBenifList = form.allAccounts.filter(({ sDPBankId }) => !ofBankOnly || sDPBankId === bankId);
-  const [first] = form.ClientBenifList;
-  if (first) chooseAccount(form, first.ClientBeneficiaryId);
-}
-
-export function chooseAccount(form: OrderForm, clientBeneficiaryId: string): void {
-  form.ClientBenifSel = clientBeneficiaryId;
-  const account = form.ClientBenifList.find((entry) => entry.ClientBeneficiaryId === clientBeneficiaryId);
-  form.BeneficiaryId = account?.BeneficiaryId ?? '';
+  form.ClientBenifList = accountsBeside(form.DPBankSel, form.allAccounts);
+  form.ClientBenifSel = form.ClientBenifList[0];
 }
 
 /** Every way to the confirmation ends here: a shortfall is dealt with first. */
@@ -103,19 +91,22 @@ export function OEOpenModelPopup(form: OrderForm): void {
 
 export function ShortfallQtyOnClick(form: OrderForm, operation: 'add' | 'remove'): void {
   const quantity = wholeNumber(form.PG_QuantityToHold) || 0;
-  if (operation === 'add') form.PG_QuantityToHold = quantity + 1;
-  else if (quantity > wholeNumber(form.HoldQty)) form.PG_QuantityToHold = quantity - 1;
-  else tell(`${form.C_S_AUTOHOLD_ERR_MSG}${form.HoldQty}`);
+  const isLeast = operation === 'remove' && quantity <= wholeNumber(form.HoldQty);
+  form.holdFault = isLeast ? `${form.C_S_AUTOHOLD_ERR_MSG}${form.HoldQty}` : '';
+  if (!isLeast) form.PG_QuantityToHold = quantity + (operation === 'add' ? 1 : -1);
+}
+
+function faultOf(quantity: string, { C_S_AUTOHOLD_ERR_MSG, HoldQty }: OrderForm): string {
+  if (quantity === '') return 'Please enter shortfall quantity';
+  if (!/^\d+$/.test(quantity) || Number(quantity) === 0) return 'Please enter valid shortfall quantity';
+  return Number(quantity) < wholeNumber(HoldQty) ? `${C_S_AUTOHOLD_ERR_MSG} ${HoldQty}` : '';
 }
 
 export function SubmitHoldRequest(form: OrderForm): void {
   if (form.isHolding) return;
   const quantity = String(form.PG_QuantityToHold ?? '').trim();
-  if (quantity === '') return tell('Please enter shortfall quantity');
-  if (!/^\d+$/.test(quantity) || Number(quantity) === 0) return tell('Please enter valid shortfall quantity');
-  if (Number(quantity) < wholeNumber(form.HoldQty)) {
-    return tell(`${form.C_S_AUTOHOLD_ERR_MSG} ${form.HoldQty}`);
-  }
+  form.holdFault = faultOf(quantity, form);
+  if (form.holdFault) return;
   void form.SubmitHoldAjaxCall(holdItem(form.PG_Scrip_SecurityDesc, form.ISIN, quantity));
 }
 
@@ -123,35 +114,11 @@ export function SubmitHoldRequest(form: OrderForm): void {
 const holdItem = (...parts: Entry[]): string =>
   parts.map((part) => String(part).replace(/[$|]/g, ' ').trim()).join('$');
 
-const cashSegments = [
-  [tags.C_V_NSE_CASH, tags.C_V_MAPPED_NSE_CASH],
-  [tags.C_V_BSE_CASH, tags.C_V_MAPPED_BSE_CASH],
-  [tags.C_V_MSX_CASH, tags.C_V_MAPPED_MSX_CASH],
-] as const;
-
-const productWord = 'KOVA';
-
 export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise<void> {
-  const user = Global.User;
-  const { LoginAllowed } = exchangeManager();
-  const allowed = cashSegments.filter(([segment]) => LoginAllowed.getItem(segment) === tags.C_S_ON);
-  const fields = [
-    user.UserId,
-    user.GroupId,
-    user.UserCode,
-    user.GroupCode,
-    user.HarnUser,
-    user.LoginThruHarn,
-    user.SITemplateId,
-    user.ManagerVersion,
-    user.UserName,
-    form.DPBankSel?.sDPBankId ?? '',
-    form.BeneficiaryId,
-    form.ClientBenifSel,
-    allowed.map(([, mapped]) => mapped).join(','),
-    item,
-    productWord,
-  ].map((field) => String(field).replaceAll('|', ' '));
+  const account = { bank: form.DPBankSel, beneficiary: form.ClientBenifSel };
+  const fields = [...accountFields(account), item, productWord].map((field) =>
+    String(field).replaceAll('|', ' '),
+  );
   ViewGlobal.Progress.showLoader();
   form.isHolding = true;
   const answer = await request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')));

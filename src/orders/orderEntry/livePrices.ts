@@ -8,8 +8,12 @@ import { type Entry, priceText, wholeNumber } from './entries';
 import { decimalsOf, isBracket, isFrom, isMarginPlus, type OrderForm } from './form';
 import { computeRanges } from './priceRanges';
 
-/** Watches the scrip of the form, and no other any more. */
+/**
+ * Watches the scrip of the form, and no other any more. Asked for anew, its price comes at once: what waits for the
+ * next one must not wait until a scrip trades that few people want.
+ */
 export function CreateAndSendMultiTouchLineRequest(form: OrderForm): void {
+  form.prices.release();
   form.prices.follow([{ MktSegId: form.MarketSegmentId, Token: form.SelToken }]);
 }
 

@@ -36,7 +36,7 @@ export function fn_OnProductTypeChange(form: OrderForm): void {
   } else {
     form.hasOrderType = form.SelInstrument !== tags.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT;
     form.hasPrice = true;
-    form.EnbDisSubmit = true;
+    form.refusal = '';
   }
   keepLocked(form);
   if (isPricedByMarket(form)) takeMissingPrice(form);

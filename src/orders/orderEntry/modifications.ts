@@ -1,5 +1,6 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import type { OrderField } from './PopulateSelectedOE';
 import { priceText } from './entries';
 import type { OrderForm } from './form';
@@ -12,6 +13,8 @@ export function fillMarginPlusModification(form: OrderForm, order: HandedOrder):
   form.SelMPOrderType = order.text('OEORDERTYPE');
   form.SelOrderTypes = tags.C_S_ORDER_REGULARLOT_TEXT;
   form.SelPrice = form.SelDiscQty = 0;
+  // A stop loss at market names no price.
+  if (numberOf(form.SelMPPrice) === 0) form.SelMPPrice = 0;
   form.SelTriggerPrice = '';
   form.hasPrice = form.hasTriggerPrice = form.hasQty = false;
   form.hasDiscQty = form.hasValidity = form.hasOrderType = false;

@@ -92,7 +92,7 @@ function fillStandingOrder(form: OrderForm, order: HandedOrder): void {
 
 function fillTillDateModification(form: OrderForm, order: HandedOrder): void {
   fillStandingOrder(form, order);
-  if (isInCash(form)) prepareDates(form);
+  prepareDates(form);
 }
 
 const segmentsWithProtection = [

@@ -44,6 +44,12 @@ describe('a new order from the market', () => {
     expect(String(form.SelQty)).toBe('2');
   });
 
+  it('starts with one lot where the segment counts in lots, whatever number of units is handed over', () => {
+    startTrading({}, { EMBR_QTY_AUTOFILL: 'true' });
+    const quantity = (fields: object) => openForm('BUY', { 12: 25, 47: 100, ...fields }).form.SelQty;
+    expect([quantity({ 200: 'MCX', 43: 'FUTCOM' }), quantity({})]).toEqual([1, 25]);
+  });
+
   it('for an auction stays one for its session at a price, whatever product is looked at', () => {
     startTrading({}, { INTEGRATED_MANAGER_B2: 'ON' });
     const { form } = openForm('BUY', { 200: 'MCX', 43: 'AUCBI', 32: 'XX' });

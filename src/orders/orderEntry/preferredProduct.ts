@@ -38,7 +38,7 @@ function takeBookedProduct(form: OrderForm): boolean {
     form.SelProduct = product;
     return true;
   }
-  tell('Product Type not allowed');
-  form.EnbDisSubmit = false;
+  form.refusal = 'Product Type not allowed';
+  tell(form.refusal);
   return false;
 }

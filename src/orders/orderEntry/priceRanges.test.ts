@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
+import { Global } from '@/core/Global';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
 import { eventually, settled } from '@/testing/fakeServices';
 import { CalculateMoneyMode } from './moneyMode';
@@ -42,6 +43,15 @@ it.each([
     expect(form).toMatchObject({ ...ranges, SelMPTriggerPrice: trigger, SelProfitOrderPrice: profit });
   },
 );
+
+it('the price that the ranges wait for is asked for anew: the next trade may be far away', async () => {
+  const operations: number[] = [];
+  Global.pubsub.subscribe<{ OperationType: number }>('MTLREQ', (_, asked) =>
+    operations.push(asked.OperationType),
+  );
+  await openWith('MARGINPLUS', 'BUY');
+  await eventually(() => expect(operations).toEqual([1, 2, 1]));
+});
 
 it.each([
   ['taken over from the order', undefined, 0],

@@ -175,8 +175,8 @@ export function fn_ValidateProfitOrderPrice(form: OrderForm): void {
 
 /** Says why the product is not possible; the order can't be sent then. */
 export function fn_ShowMPError(form: OrderForm): void {
-  const { HasErrors } = Global.Validations;
-  const isRefused = !form.MPSuccessFailure && HasErrors;
-  form.BOSuccessFailure = form.EnbDisSubmit = !isRefused;
-  if (isRefused) Global.Popup.showAlert('Order Error!', Global.Validations.GetErrorMessage());
+  const { Validations } = Global;
+  form.refusal = !form.MPSuccessFailure && Validations.HasErrors ? Validations.GetErrorMessage() : '';
+  form.BOSuccessFailure = form.EnbDisSubmit;
+  if (form.refusal) Global.Popup.showAlert('Order Error!', form.refusal);
 }

@@ -101,7 +101,8 @@ export function OnMPOrderType(form: OrderForm): void {
 function takeBookedStopLoss(form: OrderForm): void {
   const booked = new HandedOrder(form.OEJSONData);
   form.SelMPTriggerPrice = priceText(booked.decimal('OETRIGPRICE'), decimalsOf(form));
-  form.SelMPPrice = priceText(booked.decimal('OEPRICE'), decimalsOf(form));
+  const limit = booked.decimal('OEPRICE');
+  form.SelMPPrice = limit && priceText(limit, decimalsOf(form));
 }
 
 export function refuseCallAuction(): void {

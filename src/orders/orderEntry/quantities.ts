@@ -19,6 +19,10 @@ export function AddSubQty(form: OrderForm, direction: number, field: number): vo
   form[name] = Math.max(0, wholeOrZero(form[name]) + (direction === 1 ? step : -step));
 }
 
+/** What the client reads beside the disclosed quantity, here and in the confirmation. */
+export const disclosedCaption = ({ QtyCaption, C_S_LOT }: OrderForm): string =>
+  QtyCaption === C_S_LOT ? 'Disclosed lots' : 'Disclosed quantity';
+
 type Operation = 'add' | 'remove';
 
 export function AddQuantityOnClick(form: OrderForm, operation: Operation): void {

@@ -36,7 +36,7 @@ describe('an order on its way', () => {
     expect(orders).toMatchObject([{ OrderSide: 'BUY', Qty: '10', Price: '101.50', ClientOrderNumber: 41 }]);
     expect([shown.quantity, shown.legs[0]?.rows[0], shown.value]).toEqual([
       '10',
-      { caption: 'Price', value: '101.50' },
+      { caption: 'Limit price', value: '101.50' },
       '₹1,015.00',
     ]);
     expect(lastOrder.order).toMatchObject({ clientOrderNumber: '41', outcome: 'sending' });
@@ -80,6 +80,19 @@ describe('an order on its way', () => {
     expect([orders.length, lastAlert()]).toEqual([0, expect.stringContaining('offline')]);
     expect(screen.closeModal).not.toHaveBeenCalled();
     ViewGlobal.isNetworkAvailable = true;
+    form.ConfirmOrder();
+    await settled(20);
+    expect(orders).toHaveLength(1);
+  });
+
+  it('goes out although the client was quicker than the first word of how the market stands', async () => {
+    const orders = catchOrders();
+    const { form } = openForm();
+    form.SelQty = 1;
+    vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('-');
+    form.SubmitOrder();
+    form.canConfirm = true;
+    vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('Open');
     form.ConfirmOrder();
     await settled(20);
     expect(orders).toHaveLength(1);
@@ -221,6 +234,7 @@ describe('a check', () => {
   ])('lets a position of 40 be closed with %i: %s', (SelQty, refusal) => {
     const { form } = openForm('SELL', { 9999: 5, 12: 40 });
     form.SelQty = SelQty;
+    expect(fieldErrors(form).Quantity).toBe(refusal);
     form.SubmitOrder();
     expect(lastAlert()).toBe(refusal);
   });
@@ -248,7 +262,8 @@ describe('an order that stands until a date', () => {
 
   it('needs a price', () => {
     const form = open();
-    form.SelPrice = '';
+    Object.assign(form, { SelPrice: 0, IsAtMarket: true });
+    expect(fieldErrors(form)).toEqual({ Validity: 'Market orders not allowed for Validity GTD' });
     form.SubmitOrder();
     expect(lastAlert()).toBe('Market orders not allowed for Validity GTD');
   });
@@ -258,8 +273,13 @@ describe('an order that stands until a date', () => {
     expect((form.SelDate as Date).toDateString()).toBe(new Date().toDateString());
   });
 
-  it('keeps its days when it is changed, and can not end before today', () => {
-    const form = open({ 9999: 3, 16: 'GTD1', 21: 10, 12: 1 });
+  it.each([
+    [3, { 16: 'GTD1' }],
+    [18, { 16: 'GTD1' }],
+    [3, { 16: 'GTD', 200: 'MCX', 43: 'FUTCOM', 33: '28JAN2099' }],
+    [18, { 16: 'GTD', 200: 'MCX', 43: 'FUTCOM', 33: '28JAN2099' }],
+  ])('keeps its days when it is changed from book %i, %o, and can not end before today', (book, fields) => {
+    const { form } = openForm('BUY', { 9999: book, 21: 10, 12: 1, ...fields });
     const days = (date: Date) => Math.round((date.getTime() - Date.now()) / 86_400_000);
     expect(days(form.SelDate as Date)).toBe(10);
     expect(new Date(form.SelMinDate).getDate()).toBe(new Date().getDate());

@@ -1,9 +1,9 @@
 import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { refuseOffline } from '../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
-import { quantityText, scripText } from './confirmation';
+import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
 import { agrees, alertTitle, exchangeManager, isIn, type OrderForm, review, tell } from './form';
@@ -66,23 +66,13 @@ export function ConfirmOrder(form: OrderForm): void {
   form.canConfirm = false;
   // No answer to an earlier check may open the confirmation of an order that is on its way.
   form.questions.drop(review);
-  const { dcOrderDetails, PriceFormatted, QtyCaption, ContextCtrl } = form;
+  const { dcOrderDetails, ContextCtrl } = form;
   if (hasMarketChanged(dcOrderDetails.getItem('MarketSegmentId'), dcOrderDetails.getItem('MarketStatus'))) {
     ContextCtrl.closeModal();
     return tell(marketHasChanged, form.SubmitOrder);
   }
   const request = exchangeManager().FillOrderRequest(dcOrderDetails);
-  const price = form.hasCutOff && form.SelCutOff ? 'cut-off' : PriceFormatted;
-  const lines = request && [
-    {
-      side: request.OrderSide,
-      scrip: scripText(form),
-      exchange: request.Exchange,
-      quantity: quantityText(request.Qty, QtyCaption),
-      price,
-    },
-  ];
-  if (sendConfirmed(request, lines, resultScreen)) return;
+  if (sendConfirmed(request, [lineOf(form)], resultScreen)) return;
   ContextCtrl.closeModal();
   tell(wasNotSent);
 }

@@ -1,11 +1,11 @@
 import * as tags from '@/core/constants';
 import { GetDaysDiffInDates } from '@/core/dates';
 import { Global } from '@/core/Global';
-import { isInstitutional } from '@/trading/exchManager/fieldRules';
-import { decimal, isZeroOrEmpty } from '@/trading/exchManager/orderValues';
+import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import { type Entry, priceText, wholeNumber } from './entries';
-import { agrees, decimalsOf, exchangeManager, isFrom, isInCash, type OrderForm } from './form';
+import { agrees, decimalsOf, exchangeManager, type OrderForm } from './form';
 import { fillDetails, settledTerms } from './orderDetails';
+import { faultOfSource, isDeliverySale, isTillDateAtMarket, noMarketTillDate } from './ownChecks';
 import { refuseCallAuction } from './prices';
 
 const errorTitle = 'Order Error!';
@@ -16,13 +16,11 @@ const errorTitle = 'Order Error!';
  */
 export function ValidateOrder(form: OrderForm, exchange: string): void {
   form.showPhysicalSettlementPopup = isNearDelivery(form);
-  if (isTillDateAtMarket(form)) {
-    return Global.Popup.showAlert(errorTitle, 'Market orders not allowed for Validity GTD');
-  }
+  if (isTillDateAtMarket(form)) return Global.Popup.showAlert(errorTitle, noMarketTillDate);
   if (form.SelMPOrderType === tags.C_S_ORDER_CALLAUCTION_TEXT) return refuseCallAuction();
   Object.assign(form, settledTerms(form));
   fillDetails(form.dcOrderDetails, form);
-  const isRefused = exchangeManager().ValidateOrder(exchange, form.dcOrderDetails) || exceedsSource(form);
+  const isRefused = exchangeManager().ValidateOrder(exchange, form.dcOrderDetails) || doesNotFitSource(form);
   if (isRefused) return Global.Popup.showAlert(errorTitle, Global.Validations.GetErrorMessage());
   formatForConfirmation(form);
   form.IsAutoHoldPopupEnable = false;
@@ -44,36 +42,11 @@ function isNearDelivery(form: OrderForm): boolean {
   return days === '-1' || GetDaysDiffInDates(form.Scrip.ExpiryDate, Global.User.HarnMgrDate) <= Number(days);
 }
 
-const isTillDateAtMarket = (form: OrderForm): boolean =>
-  isInCash(form) &&
-  form.SelValidity === Global.Constants.C_S_VALUE_EQUITY_GTD &&
-  form.SelOrderTypes === tags.C_S_ORDER_REGULARLOT_TEXT &&
-  form.SelPrice !== undefined &&
-  isZeroOrEmpty(form.SelPrice);
-
-const isDeliverySale = ({ SelOperation, SelProduct }: OrderForm): boolean =>
-  SelOperation === tags.C_S_ORDER_SELL_TEXT && SelProduct === Global.Constants.C_S_PRODUCTTYPE_DELIVERY_TEXT;
-
-/** More than the position or holding that the order came from, or less than a bid may go down to. */
-function exceedsSource(form: OrderForm): boolean {
+function doesNotFitSource(form: OrderForm): boolean {
   const { Validations } = Global;
-  const sellsHolding =
-    isFrom(form, tags.C_V_STOCKVIEW_PAGENO) && isDeliverySale(form) && !form.IS_DP_AUTO_HOLD;
-  const isBounded = isFrom(form, tags.C_V_NETPOSITION_PAGENO) || sellsHolding;
-  const lowersFixedBid =
-    isFrom(form, tags.C_V_ORDERBOOK_PAGENO) &&
-    form.SelExchange === tags.C_S_OTSTXT_EXCHANGE_TEXT &&
-    isInstitutional() &&
-    form.SelMargin === tags.C_S_FIXED_MARGIN;
-
   Validations.RemoveAllErrors();
-  if (isBounded && wholeNumber(form.SelQty) > wholeNumber(form.sOriginalQty)) {
-    Validations.AddError('Quantity', 'Entered quantity is greater than the original quantity');
-  } else if (lowersFixedBid && wholeNumber(form.SelQty) < wholeNumber(form.TempQty)) {
-    Validations.AddError('Quantity', 'Entered quantity is less than the original quantity');
-  } else if (lowersFixedBid && decimal(form.SelPrice) < decimal(form.TempPrice)) {
-    Validations.AddError('Price', 'Entered price is less than the original price');
-  }
+  const fault = faultOfSource(form);
+  if (fault) Validations.AddError(...fault);
   return Validations.HasErrors;
 }
 

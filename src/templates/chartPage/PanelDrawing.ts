@@ -279,10 +279,10 @@ export class PanelDrawing implements PanelSurface {
   }
 
   private tellGuide({ logical, point }: MouseEventParams): void {
-    this.isPointed = logical !== undefined;
-    const bar = this.barsByTime[logical ?? this.barsByTime.length - 1];
+    const pointed = this.barsByTime[logical ?? -1];
+    this.isPointed = pointed !== undefined;
     const price = point && this.drawn[0]?.series.coordinateToPrice(point.y);
-    this.onGuide(this.valuesAt(bar ?? -1, price ?? undefined));
+    this.onGuide(this.valuesAt(pointed ?? this.barsByTime.at(-1) ?? -1, price ?? undefined));
   }
 
   private valuesAt(bar: number, price?: number): GuideValues | undefined {

@@ -27,8 +27,11 @@ const sections = (all: Section[]): Section[] =>
     .map(({ title, figures }) => ({ title, figures: figures.filter(applies) }))
     .filter(({ figures }) => figures.length > 0);
 
-const between = (from: string, to: string) =>
-  [from, to].filter((date) => !['', 'NA'].includes(date)).join(' to ');
+function between(from: string, to: string): string {
+  const [begin, end] = [from, to].map((date) => (['', 'NA'].includes(date) ? '' : date));
+  if (begin && end) return `${begin} to ${end}`;
+  return end ? `Until ${end}` : begin!;
+}
 
 export function securitySections(details: NonNullable<fn_SecurityInfoViewModel['details']>): Section[] {
   return sections([

@@ -2,7 +2,6 @@ import { Global } from '@/core/Global';
 import { ChartView, type DeviceKind } from './ChartView';
 import { type GraphType, GraphTypes, PointerGuideViewTypes, ViewTypes } from './constants';
 import type { Indicator } from './Indicator';
-import { tell } from './IndicatorParams';
 import { newPanel } from './indicatorRecords';
 import { IndicatorViewModal } from './IndicatorViewModal';
 import { type IndicatorTemplate, keepTemplates, readTemplates } from './templateStore';
@@ -17,6 +16,8 @@ const guideWidths: Record<number, number> = {
 };
 const wholeGuide = 176;
 
+/** Tells a client why the chart doesn't do what he asked for. */
+const tell = (text: string) => Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
 const confirm = (question: string) => Global.Popup.ask(Global.AppMsgBoxTitle, question);
 
 /** The plain chart: one panel, a line, no cursor. */
@@ -156,10 +157,7 @@ export class AdvancedView extends ChartView {
   /** Keeps the current panel's indicators under a name. True when that is done. */
   async saveIndicatorTemplate(name: string): Promise<boolean> {
     const Name = name.toUpperCase();
-    if (name.trim() === '') {
-      tell('Template name cannot be blank');
-      return false;
-    }
+    if (name.trim() === '') return false;
     const IndicatorList = this.currentSelectedPanel.getIndicatorParams();
     const known = this.IndicatorTemplateList.some((template) => template.Name === Name);
     const question = 'Indicator Template is already exist.\r\nDo you want to replace it?';

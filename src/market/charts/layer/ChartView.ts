@@ -1,4 +1,3 @@
-import { Global } from '@/core/Global';
 import { logFailures, logFailure } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ChartPanel } from './ChartPanel';
@@ -137,10 +136,6 @@ export class ChartView extends ScreenModel {
     const { currentSelectedPanel: panel } = this;
     const table = new Blob([panel.getChartDataAsCSVText()], { type: 'text/csv;charset=utf-8' });
     offer(table, panel.getExportFileName('csv'));
-  }
-
-  protected tell(text: string): void {
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
   }
 }
 

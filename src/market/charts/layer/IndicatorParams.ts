@@ -1,13 +1,9 @@
-import { Global } from '@/core/Global';
 import { ScreenModel } from '@/core/ScreenModel';
 import { IndicatorPeriod } from './IndicatorPeriod';
 import type { IndicatorStyle, ParamsRecord } from './indicatorRecords';
 
 const mostLevels = 5;
 const noError = 'No Error...';
-
-/** Tells a client why the chart doesn't do what he asked for. */
-export const tell = (text: string) => Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
 
 /** The parameters of an indicator while they are edited. */
 export class IndicatorParams extends ScreenModel {
@@ -46,11 +42,11 @@ export class IndicatorParams extends ScreenModel {
     if (invalid) this.inputErrorMsg = invalid.validationMessage;
   }
 
-  addHLinePoint(level: number): void {
-    if (this.hLines.length >= mostLevels) {
-      return tell(`More than ${mostLevels} horizontal lines are not allowed.`);
-    }
+  /** Says why, where there is no room for a further level. */
+  addHLinePoint(level: number): string {
+    if (this.hLines.length >= mostLevels) return `More than ${mostLevels} horizontal lines are not allowed.`;
     this.hLines = [...this.hLines, level].sort((one, other) => one - other);
+    return '';
   }
 
   removeHLinePoint(level: number): void {

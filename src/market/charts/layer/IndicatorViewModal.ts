@@ -3,7 +3,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { IndicatorSources } from './constants';
 import { type Indicator, sourceIdOf } from './Indicator';
 import { type CatalogueEntry, indicatorCatalogue, IndicatorTypes } from './indicatorCatalogue';
-import { IndicatorParams, tell } from './IndicatorParams';
+import { IndicatorParams } from './IndicatorParams';
 import { type DataSource, lineStyles, newPanel } from './indicatorRecords';
 
 const ownSeries: readonly DataSource[] = Object.entries(IndicatorSources).map(([name, id]) => ({ id, name }));
@@ -20,6 +20,7 @@ export class IndicatorViewModal extends ScreenModel {
   PanelList: { id: number; name: string }[] = [];
   /** The level that is being typed. */
   hLinePoint = '';
+  hLineError = '';
   /** The indicator that is changed; a new one without. */
   edited: Indicator | undefined;
   /** It has lost what it read: without new settings it goes. */
@@ -37,7 +38,7 @@ export class IndicatorViewModal extends ScreenModel {
     this.SelectedIndicatorParams.loadParams(params);
     const [source] = params.dataSources;
     if (source !== undefined) this.SelectedDataSource1 = this.sourceOf(source);
-    this.hLinePoint = '';
+    this.hLinePoint = this.hLineError = '';
   }
 
   get LineStyleList(): { id: number; name: string }[] {
@@ -93,15 +94,18 @@ export class IndicatorViewModal extends ScreenModel {
   }
 
   addHLinePoint(): void {
-    const text = String(this.hLinePoint).trim();
-    if (text === '') return tell('Empty value is not allowed...');
+    this.hLineError = this.tryHLinePoint(String(this.hLinePoint).trim());
+    if (this.hLineError === '') this.hLinePoint = '';
+  }
+
+  private tryHLinePoint(text: string): string {
+    const { SelectedIndicatorParams: params } = this;
     const level = Number.parseFloat(text);
-    const { hLines } = this.SelectedIndicatorParams;
-    if (hLines.includes(level)) return tell('Line is already exist...');
-    this.hLinePoint = '';
+    if (text === '') return 'Empty value is not allowed...';
+    if (params.hLines.includes(level)) return 'Line is already exist...';
     // What is no number is no level either.
-    if (Math.abs(level) <= furthestLevel) return this.SelectedIndicatorParams.addHLinePoint(level);
-    tell(`Line value can be in range of [-${furthestLevel}  to ${furthestLevel}] only`);
+    if (Math.abs(level) <= furthestLevel) return params.addHLinePoint(level);
+    return `Line value can be in range of [-${furthestLevel}  to ${furthestLevel}] only`;
   }
 
   /** Whether the indicator can be added as it is; the fields say what is wrong. */

@@ -1,5 +1,5 @@
 import { Global } from '@/core/Global';
-import { refuseOffline } from '../../refuseOffline';
+import { refuseOffline } from '@/core/refuseOffline';
 
 /** Hands a request to the streaming channel. When that can't take it the client hears so, and it is false. */
 export function sendRequest(topic: 'OEREQ' | 'MLOEREQ' | 'POSCONVREQ', request: object | undefined): boolean {

@@ -1,9 +1,9 @@
-import { Global } from '@/core/Global';
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { Global } from './Global';
+import { ViewGlobal } from './ViewGlobal';
 
 /**
- * Says so when the device is offline: then no order and nothing about one is sent, and what the client has open stays,
- * to be used once he is online again.
+ * Says so when the device is offline: no order is sent then, and neither money nor shares are moved. What the client
+ * has open stays, to be used once he is online again.
  */
 export function refuseOffline(title = Global.AppMsgBoxTitle): boolean {
   if (ViewGlobal.isNetworkAvailable) return false;

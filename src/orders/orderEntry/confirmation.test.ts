@@ -1,0 +1,58 @@
+import { beforeEach, expect, it } from 'vitest';
+import { openForm, startTrading } from '@/testing/orderForm';
+import { describeOrder } from './confirmation';
+
+beforeEach(() => void startTrading());
+
+const option = { 200: 'NSE', 43: 'OPTIDX', 31: 'NIFTY', 32: 'XX', 33: '28JAN2027', 34: '24400.00', 35: 'CE' };
+const future = { ...option, 43: 'FUTIDX', 34: 'NA', 35: 'NA' };
+const [limit, market] = ['101.50', 0];
+
+it.each([
+  ['a share', {}, limit, '', 'BRIGHTWAY NSE', ['Limit price 101.50']],
+  ['an option', option, limit, '', "NIFTY 24400 CE 28 JAN'27 NFAO", ['Limit price 101.50']],
+  ['a future', future, market, '', "NIFTY FUT 28 JAN'27 NFAO", ['Price At market']],
+  ['a stop loss', {}, limit, '101.00', 'BRIGHTWAY NSE', ['Limit price 101.50', 'Trigger price 101.00']],
+  ['one at market', {}, market, '101.00', 'BRIGHTWAY NSE', ['Price At market', 'Trigger price 101.00']],
+])(
+  '%s is named as everywhere, and it is said who makes its price',
+  (_, fields, price, trigger, name, prices) => {
+    const { form } = openForm('BUY', fields);
+    if (trigger) {
+      form.SelOrderTypes = 'SL';
+      form.OnOrderTypesChange();
+    }
+    Object.assign(form, { SelQty: 1, SelPrice: price, SelTriggerPrice: trigger });
+    form.SubmitOrder();
+    const { scrip, exchange, legs } = describeOrder(form);
+    const rows = legs[0]!.rows.map(({ caption, value }) => `${caption} ${value}`);
+    expect([`${scrip} ${exchange}`, rows.filter((row) => /price/i.test(row))]).toEqual([name, prices]);
+  },
+);
+
+it('of a booked margin-plus order names the leg that changes, which is on the other side', () => {
+  const { form } = openForm('SELL', {
+    9999: 3,
+    12: 5,
+    28: 'G1',
+    368: 'MARGINPLUS',
+    72: 'SL',
+    15: 99.5,
+    3: 0,
+  });
+  Object.assign(form, { MPSuccessFailure: true, MPTriggerPriceLowRange: 90, MPTriggerPriceHighRange: 100 });
+  expect([form.SelOperation, form.SelMPPrice]).toEqual(['BUY', 0]);
+  form.SubmitOrder();
+  const { side, legs } = describeOrder(form);
+  expect([side, legs]).toEqual([
+    'SELL',
+    [
+      {
+        rows: [
+          { caption: 'Trigger price', value: '99.50' },
+          { caption: 'Price', value: 'At market' },
+        ],
+      },
+    ],
+  ]);
+});
