@@ -20,6 +20,8 @@ interface ConfirmationRow {
 }
 
 export interface Confirmation extends SentLine {
+  /** The name without the terms of the contract, which has room on a button. */
+  symbol: string;
   isModification: boolean;
   /** Its terms, and those of the covering leg of a margin-plus or bracket order. */
   legs: { title?: string; rows: ConfirmationRow[] }[];
@@ -79,6 +81,7 @@ export function describeOrder(form: OrderForm): Confirmation {
   const secondLeg = { title: form.ProductTypeText, rows: rowsOfSecondLeg };
   return {
     ...line,
+    symbol: text('SelSymbol'),
     isModification: given('ModifyFlag') === true,
     legs: changesCover(form)
       ? [{ rows: rowsOfSecondLeg }]
