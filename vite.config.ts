@@ -12,7 +12,15 @@ const appOnly = () => [
   fewerFiles(),
   firstScreenBudget({ WalkThrough: 160, Login: 200 }),
   fileList('files.json'),
-  prefetched('encryption', 'fn_InitializeTradingJS', 'OrderEntry', 'OrderEntryCtrl', 'OrderConfirmation'),
+  fileList(
+    'trading.json',
+    'encryption',
+    'fn_InitializeTradingJS',
+    'OrderEntry',
+    'OrderEntryCtrl',
+    'OrderConfirmation',
+  ),
+  prefetched('menu', 'AppCtrl', 'WalkThrough', 'WalkThroughCtrl'),
 ];
 
 export default defineConfig(({ mode }) => ({

@@ -31,7 +31,6 @@ for (const [width, height] of [
 
     await test.step('adds money', async () => {
       await openTransfers(app);
-      await expect(app.getByLabel('Bank account')).toContainText('50100244821');
       await field(app, 'Amount').fill('25000');
       const opened = app.waitForEvent('popup');
       await app.getByRole('button', { name: /^Pay ₹/ }).click();

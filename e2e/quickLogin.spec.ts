@@ -66,7 +66,7 @@ test('a guest opens an account, logs in and comes back by MPIN the next day', as
   await button(app, 'Submit Form').click();
   await button(app, 'OK').click();
 
-  await button(app, 'Log In').click();
+  await button(app, 'Log in').click();
   const [userId] = /QN\d+/.exec(broker.textMessages.sent.at(-1)!.text)!;
   await logIn(app, userId);
   await fill('New MPIN', '1379');

@@ -6,7 +6,7 @@ const files: [name: string, modules: RegExp][] = [
   ['map', /\/leaflet\//],
   ['rows', /\/src\/templates\/controls\/(priceList\/|AddToWatchList|MarketDepthButton|ScripDetail|SetAlert)/],
   ['books', /\/src\/templates\/controls\/books\//],
-  ['reports', /\/src\/(templates\/controls\/reports|templates\/BackOffice|backoffice)\//],
+  ['reports', /\/src\/(templates\/controls\/reports|templates\/BackOffice|backoffice(?!\/configuration))\//],
   ['controls', /\/src\/templates\/controls\/|virtual:icon\//],
   ['core', /\/src\/(core|platform)\//],
   ['trading', /\/src\/trading\//],

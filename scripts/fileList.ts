@@ -1,12 +1,23 @@
 import type { Plugin } from 'vite';
+import { withImports } from './firstScreenBudget.ts';
 
-/** Lists the app's scripts and styles in a file of their own, so that the app can fetch them before it needs them. */
-export function fileList(fileName: string): Plugin {
+const nameOf = (id: string) => /([^/]+)\.(ts|vue)$/.exec(id)?.[1] ?? '';
+
+/**
+ * Lists the app's scripts and styles in a file of their own, so that the app can fetch them before it needs them:
+ * all, or those that the named modules need.
+ */
+export function fileList(fileName: string, ...modules: string[]): Plugin {
   return {
     name: 'file-list',
     apply: 'build',
     generateBundle(_output, bundle) {
-      const files = Object.keys(bundle).filter((name) => /\.(js|css)$/.test(name));
+      const chunks = Object.values(bundle).filter((part) => part.type === 'chunk');
+      const needed = chunks.filter(({ moduleIds }) => moduleIds.some((id) => modules.includes(nameOf(id))));
+      const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
+      const files = modules.length
+        ? [...withImports(needed, byFile)].map((chunk) => chunk.fileName)
+        : Object.keys(bundle).filter((name) => /\.(js|css)$/.test(name));
       this.emitFile({ type: 'asset', fileName, source: JSON.stringify(files) });
     },
   };

@@ -1,9 +1,7 @@
 import type { Plugin } from 'vite';
 import { withImports } from './firstScreenBudget.ts';
 
-const nameOf = (id: string) => /([^/]+)\.(ts|vue)$/.exec(id)?.[1] ?? '';
-
-/** Names these scripts in the page, with all that they need, so that the browser fetches them while it rests. */
+/** Names these scripts in the page, with all that they need and their styles, so that they are here when the start has come to them. */
 export const prefetched = (...names: string[]): Plugin => ({
   name: 'prefetched',
   apply: 'build',
@@ -12,10 +10,12 @@ export const prefetched = (...names: string[]): Plugin => ({
     handler: (_html, { bundle }) => {
       const chunks = Object.values(bundle ?? {}).filter((part) => part.type === 'chunk');
       const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
-      const start = chunks.filter(({ moduleIds }) => moduleIds.some((id) => names.includes(nameOf(id))));
-      return [...withImports(start, byFile)]
-        .filter(({ isEntry }) => !isEntry)
-        .map(({ fileName }) => ({
+      const withAll = (start: typeof chunks) => withImports(start, byFile);
+      const atOnce = withAll(chunks.filter(({ isEntry }) => isEntry));
+      return [...withAll(chunks.filter(({ name }) => names.includes(name)))]
+        .filter((chunk) => !atOnce.has(chunk))
+        .flatMap((chunk) => [chunk.fileName, ...(chunk.viteMetadata?.importedCss ?? [])])
+        .map((fileName) => ({
           tag: 'link',
           attrs: { rel: 'prefetch', href: `./${fileName}` },
           injectTo: 'head' as const,

@@ -1,4 +1,5 @@
 import { Global } from '@/core/Global';
+import { refuseOffline } from '@/core/refuseOffline';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { deleteAlert } from './alertRequests';
 import { Alerts } from './Alerts';
@@ -48,7 +49,7 @@ export class AlertLogCtrl extends ScreenModel implements ScreenController {
 
   /** Its buttons go at once, and come back if the broker refuses. */
   async RemoveAlert(alert: PriceAlert): Promise<void> {
-    if (!alert.CanPerformAction) return;
+    if (!alert.CanPerformAction || refuseOffline()) return;
     const { DisplayMsg } = alert;
     Object.assign(alert, { CanPerformAction: false, DisplayMsg: 'Deleted' });
     const answer = await deleteAlert(alert);

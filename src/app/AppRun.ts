@@ -1,3 +1,4 @@
+import type { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { Global } from '@/core/Global';
 import { watchAccount } from '@/core/lists/accountChanges';
 import { logFailure } from '@/core/logFailures';
@@ -15,13 +16,18 @@ import { Device } from '@/platform/Device';
 import { onScreenChange, State, viewHistory } from '@/core/navigation';
 import { SaveUserUDIDKey, type UserKind } from './notifications/SaveUserUDIDKey';
 import { onTopicSubscription } from './notifications/topics';
+import { firstScreenOpened } from './start/firstScreen';
 import { onNews, onOnlineMessage } from './start/messageToasts';
 import { OnPlatformReady } from './start/OnPlatformReady';
 import { classifyDevice, OnStateChangeSuccess } from './start/rootValues';
 import { startSessionCheck } from './start/startSessionCheck';
+import { bringVendorPrices } from './start/vendorPrices';
 
-/** The channel that polls prices before login. The first screen doesn't wait for it. */
-const createPollingChannel = async () => new (await import('@/channel/fn_WCFComm')).fn_WCFComm();
+/** The channel that polls prices before login. */
+async function createPollingChannel(): Promise<fn_WCFComm> {
+  await firstScreenOpened;
+  return new (await import('@/channel/fn_WCFComm')).fn_WCFComm();
+}
 
 /** Puts the shared services in place and waits for the device. Runs once, before anything else of the app. */
 export function AppRun(): void {
@@ -42,6 +48,7 @@ export function AppRun(): void {
   classifyDevice();
   subscribeTopics();
   onScreenChange(OnStateChangeSuccess);
+  bringVendorPrices();
   Device.on('ready', () => void OnPlatformReady());
 }
 

@@ -1,7 +1,6 @@
-import { fetchPatiently, type Load, loadScript } from '@/core/loadScript';
+import { fetchListed, type Load, loadScript } from '@/core/loadScript';
 import { Device } from '@/platform/Device';
 
-const atATime = 3;
 /** The first seconds belong to what the client sees and does. */
 const untilAtRest = 8_000;
 
@@ -13,11 +12,7 @@ const untilAtRest = 8_000;
 export async function loadAhead(list: () => Promise<readonly (Load<unknown> | undefined)[]>): Promise<void> {
   if (Device.isPhone || !import.meta.env.PROD) return;
   await new Promise((resolve) => setTimeout(resolve, untilAtRest));
-  const names = await fetchPatiently('files.json');
-  const files = names.ok ? ((await names.json()) as string[]) : [];
-  for (let next = 0; next < files.length; next += atATime) {
-    await Promise.all(files.slice(next, next + atATime).map(fetchPatiently));
-  }
+  await fetchListed('files.json', 3);
   for (const load of await list()) {
     if (!load) continue;
     await idle();

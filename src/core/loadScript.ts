@@ -31,14 +31,29 @@ export function onceOnline(act: () => void): void {
 const untilNextTry = 1_000;
 
 /** Gets a file into the browser's cache, however long the network is gone. */
-export async function fetchPatiently(file: string): Promise<Response> {
+async function fetchPatiently(file: string): Promise<string> {
   for (;;) {
     try {
       const response = await fetch(file);
-      await response.clone().arrayBuffer();
-      return response;
+      const text = await response.text();
+      return response.ok ? text : '';
     } catch {
       await new Promise((resolve) => setTimeout(resolve, untilNextTry));
     }
+  }
+}
+
+/**
+ * Gets the files that a list beside the app names into the browser's cache, a few at a time. A phone has them all,
+ * and the page has some already.
+ */
+export async function fetchListed(list: string, atATime: number): Promise<void> {
+  if (Device.isPhone || !import.meta.env.PROD) return;
+  const named = JSON.parse((await fetchPatiently(list)) || '[]') as string[];
+  const asked = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+  const loaded = new Set(asked.filter(({ decodedBodySize }) => decodedBodySize > 0).map(({ name }) => name));
+  const files = named.filter((file) => !loaded.has(new URL(file, document.baseURI).href));
+  for (let next = 0; next < files.length; next += atATime) {
+    await Promise.all(files.slice(next, next + atATime).map(fetchPatiently));
   }
 }

@@ -1,4 +1,4 @@
-import { fetchPatiently, loadScript } from '@/core/loadScript';
+import { fetchListed, loadScript } from '@/core/loadScript';
 import { logFailure } from '@/core/logFailures';
 import { loadEncryption } from '@/core/request';
 
@@ -9,12 +9,11 @@ export const loadTrading = () =>
   loadScript(fetchTrading).catch((error) => logFailure(error, 'loadTrading', 'com_Login'));
 
 /**
- * Fetches what the tap on "Log in" and the first order will need while the client types. The page names the files: they come into the
+ * Fetches what the tap on "Log in" and the first order will need while the client types. The files come into the
  * browser's cache first, since a script that the network loses on its way can't be had again on the same page.
  */
 export async function loadWhileTyping(): Promise<void> {
-  const named = [...document.querySelectorAll<HTMLLinkElement>('link[rel=prefetch]')];
-  await Promise.all(named.map(({ href }) => fetchPatiently(href)));
+  await fetchListed('trading.json', 6);
   await loadEncryption()
     .then(loadTrading)
     .catch(() => undefined);

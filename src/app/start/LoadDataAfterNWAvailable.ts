@@ -3,7 +3,6 @@ import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
 import { request } from '@/core/request';
 import { distrustCopies } from '@/core/deviceCopies';
-import { loadScript } from '@/core/loadScript';
 import { objInit } from '@/core/objInit';
 import { loadSettings, settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -12,6 +11,7 @@ import { menus } from '@/core/services/menuItemService';
 import { applyConfiguration } from './applyConfiguration';
 import { CreateStates } from './CreateStates';
 import { GetGeoLocation } from './deviceFacts';
+import { firstScreenOpened } from './firstScreen';
 import { fn_ParseTabMenus } from './fn_ParseTabMenus';
 
 /** How far the start has come; the page shows it until a first screen stands. */
@@ -74,19 +74,12 @@ async function LoadMenuAfterGlobalDownload(): Promise<void> {
   menus.loadMemberContactDetails();
   void request('main', 'GetCMOTMenus', '', { forAnyone: true, read: fn_ParseTabMenus });
   Global.CMOTAllowed = settings().vendorPricesBeforeLogin ? '1' : '0';
-  await Promise.all([menus.loadMenus(), loadVendorPrices()]);
-}
-
-const fetchVendorPrices = () => import('@/market/vendor/CMOTSService');
-
-async function loadVendorPrices(): Promise<void> {
-  if (Global.CMOTAllowed !== '1' || Global.CMOTSService) return;
-  const { CMOTSService } = await loadScript(fetchVendorPrices);
-  Global.CMOTSService ??= new CMOTSService();
+  await menus.loadMenus();
 }
 
 /** Reports ask again for what they miss, so the first screen needn't wait for the script either. */
 async function askBackOffice(): Promise<void> {
+  await firstScreenOpened;
   const script = await import('@/backoffice/configuration/GetBackOfficeConfig').catch(() => undefined);
   await script?.GetBackOfficeConfig();
 }

@@ -82,7 +82,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     if (UPIDetails.length > 0) this.UPIDetails = UPIDetails;
     this.PGProductList = Table;
     this.BankingOption = 'NB';
-    this.BankingOptionClicked();
+    this.keepingAmount(() => this.BankingOptionClicked());
   }
 
   /** What the filters of the form leave to choose begins anew with each way to pay. */
@@ -243,7 +243,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     this.defaults = defaults;
     const usual = this.PGBankList.find(({ sMasterBankId }) => sMasterBankId === defaults.bankId);
     this.PGBankSelected = usual ?? this.PGBankList[0];
-    if (usual) this.BankSelectionChanged();
+    if (usual) this.keepingAmount(() => this.BankSelectionChanged());
   }
 
   private async loadGateways(product: ProductRow): Promise<void> {
@@ -282,6 +282,13 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     const answer = await askBank('GetBrokerCode', fields, this.questions.newest('code'));
     if (answer?.text !== undefined) this.BankBrokerCode = answer.text;
     else if (answer) Global.Popup.showAlert(errorTitle, answer.refusal);
+  }
+
+  /** What the client typed while the banks were on their way stays. */
+  private keepingAmount(choose: () => void): void {
+    const { AmountEntered } = this;
+    choose();
+    this.AmountEntered = AmountEntered;
   }
 
   /** Nothing that belongs to the bank chosen before stays, the amount neither. */

@@ -82,6 +82,15 @@ async function fill(bank: string, amount = '1000.50'): Promise<void> {
   form.AmountEntered = amount;
 }
 
+it('keeps what the client types while products and banks are on their way', async () => {
+  offer(services, 'BILL');
+  void form.Initialize();
+  form.AmountEntered = '1000.50';
+  await eventually(() => expect(form.key.bankId).toBe('BILL'));
+  await settled();
+  expect(form.AmountEntered).toBe('1000.50');
+});
+
 it("opens no bank's page while the device is offline", async () => {
   await fill('BILL');
   onTestFinished(() => void (ViewGlobal.isNetworkAvailable = true));

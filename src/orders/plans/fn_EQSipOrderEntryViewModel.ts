@@ -6,6 +6,7 @@ import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import type { Field } from '@/core/records';
+import { refuseOffline } from '@/core/refuseOffline';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { generalErrors, hasErrors, type PlanErrors, refusalOf, scheduleErrors } from './planChecks';
@@ -240,6 +241,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   }
 
   private async SaveEQSIPOrder(fields: Field[]): Promise<void> {
+    if (refuseOffline('Order Error!')) return;
     const answer = await request('plans', 'SaveEQSIPOrderDetails', fields);
     if (!answer) return;
     if (answer.failure) {

@@ -3,6 +3,7 @@ import { Global } from '@/core/Global';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { logFailures } from '@/core/logFailures';
+import { refuseOffline } from '@/core/refuseOffline';
 import { type Answer, request, type WebServiceResponse } from '@/core/request';
 import {
   bookFields,
@@ -84,7 +85,7 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
   /** Stops a running plan or starts a stopped one. A refusal leaves the list as it is. */
   async ChangeStatus(row: SIPBookRow): Promise<void> {
     const { lists, filter } = this;
-    if (!lists || !filter || this.changing) return;
+    if (!lists || !filter || this.changing || refuseOffline('Equity Sip')) return;
     this.changing = row.sSIPId;
     const status = lists.statuses.findLast(({ Name }) => Name === row.sStatusName)?.Value ?? '';
     const answer = await request('plans', 'ModifyOrderStatus', statusFields(row, status, filter));
