@@ -4,7 +4,6 @@ import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { request } from '@/core/request';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
-import { ViewGlobal } from '@/core/ViewGlobal';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_WCFParser } from './codecs/fn_WCFParser';
 import { fn_Comm, sends } from './fn_Comm';
@@ -127,8 +126,6 @@ export class fn_WCFComm extends fn_Comm {
       if (instruction) tellFailure(instruction, failure);
     };
     if (!message) return fail('unwritten');
-    // An attempt would fail in a way that leaves open whether it arrived.
-    if (instruction && !ViewGlobal.isNetworkAvailable) return fail('not sent');
     const answer = await request('trading', 'ProcessCommRequest', message, { withoutToken: true });
     if (!answer) return;
     if (answer.failure) return fail(answer.failure);

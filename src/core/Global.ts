@@ -111,7 +111,6 @@ interface GlobalState extends MenuTitleFields {
   /** Who gives the prices before login: "1" the market-data vendor, "0" the broker. */
   CMOTAllowed: '0' | '1';
   QuickTourInfo: string;
-  checkEqSIPWebAdminTick?: boolean;
 
   /** Contents that are asked for once a run. */
   ScannerList?: ScannerRecord[];
@@ -150,8 +149,6 @@ interface GlobalState extends MenuTitleFields {
 
   AddendumNoticeFlag: boolean;
   LoginMsgDisplayFlag: boolean;
-  AlertReqError: boolean;
-  AlertConditionsFlag: boolean;
   GSMCategoryGrade?: string;
   bIsBanned: boolean;
   SessionCheckId?: ReturnType<typeof setInterval>;
@@ -235,7 +232,5 @@ export const Global: GlobalState = shallowReactive<GlobalState>({
 
   AddendumNoticeFlag: false,
   LoginMsgDisplayFlag: false,
-  AlertReqError: false,
-  AlertConditionsFlag: false,
   bIsBanned: false,
 });

@@ -72,16 +72,13 @@ export class fn_User {
     PositionConv: false,
   };
   IsCipherEnabled = false;
-  CipherRespMsg = '';
   CipherValidity: number | string = '';
-  IsInteractiveConnected = false;
   /** The server's date and time at login. */
   HarnMgrDate = new Date();
   /** Difference between the server's and the device's time. */
   ServerDiff = '';
   /** "ON": market data comes from a broadcast server of its own. */
   MULTIQC = '';
-  IsTPXBinaryMode = false;
   /** How much of a quantity must be disclosed on MSE, in percent: of shares, and of contracts on them. */
   MCXSXEQDQPerc: number | string = '';
   MCXSXFAODQPerc: number | string = '';

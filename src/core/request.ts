@@ -1,4 +1,3 @@
-import { Device } from '@/platform/Device';
 import { C_S_MSGCODE_LOGOFF_RESPONSE, C_V_MSGCODES_SSO_TOKEN_NOT_FOUND } from './constants';
 import type * as Encryption from './encryption';
 import type { fn_User } from './fn_User';
@@ -121,7 +120,8 @@ export async function requestAt<Reply = WebServiceResponse>(
   const sender = Global.User;
   if (token !== undefined && !encryption) await loadEncryption().catch(() => undefined);
   const envelope = envelopeOf(text, token, tokenAlone || method === 'ProcessCommRequest');
-  if (!envelope || (Device.isPhone && !ViewGlobal.isNetworkAvailable)) return { failure: 'not sent' };
+  // Offline, an attempt would fail in a way that leaves open whether it arrived.
+  if (!envelope || !ViewGlobal.isNetworkAvailable) return { failure: 'not sent' };
   if (!isWanted(asker, sender)) return undefined;
   const answer = await askAddress<WebServiceResponse>(address + method, { ...asker, body: envelope });
   if (!answer?.reply) return answer;

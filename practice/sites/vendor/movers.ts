@@ -27,11 +27,12 @@ function top(quotes: Quote[], ranking: keyof typeof orders, count: string | unde
     .slice(0, Number(count) || 10);
 }
 
-const ofKind = (market: Market, segment: number, kind?: string): Quote[] =>
+/** "FUTURES" are those of indices and of shares. */
+const ofKind = (market: Market, segment: number, kind = '-'): Quote[] =>
   market.quotes.filter(
     ({ instrument }) =>
       instrument.segment === segment &&
-      (!kind || kind === '-' || instrument.kind.toLowerCase() === kind.toLowerCase()),
+      (kind === '-' || instrument.kind === kind || (kind === 'FUTURES' && instrument.kind.startsWith('FUT'))),
   );
 
 const expiry = ({ instrument }: Quote): string => dayText(instrument.expiry!);

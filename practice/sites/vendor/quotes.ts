@@ -40,13 +40,15 @@ const same = (one: string | undefined, other: string | undefined): boolean =>
 function contract(
   market: Market,
   segment: number,
+  kind?: string,
   symbol?: string,
   expiry?: string,
   strike = '0',
   type = '',
 ) {
   return market.quotes.find(({ instrument }) => {
-    const isSame = instrument.segment === segment && same(instrument.symbol, symbol);
+    const isSame =
+      instrument.segment === segment && same(instrument.kind, kind) && same(instrument.symbol, symbol);
     if (!isSame || !same(expiryText(instrument.expiry), expiry)) return false;
     const asked = Number(strike) || 0;
     if (asked <= 0) return instrument.strike === undefined;
@@ -166,16 +168,17 @@ export const pages = vendorPages({
     const quote = sharesOf(market, exchange).find(({ instrument }) => companyCode(instrument) === code);
     return one('getquotedetailslist', 'getquotedetails', quote, shareRow);
   },
-  'FNO-Get-Quotes': ([, symbol, expiry, type, strike], { broker: { market } }) => {
-    const quote = contract(market, C_V_NSE_DERIVATIVES, symbol, expiry, strike, type);
+  'FNO-Get-Quotes': ([kind, symbol, expiry, type, strike], { broker: { market } }) => {
+    const quote = contract(market, C_V_NSE_DERIVATIVES, kind, symbol, expiry, strike, type);
     return one('getfosummarylist', 'getfosummary', quote, derivativeRow);
   },
   'Commodity-GetQuotes': ([exchange, symbol, expiry], { broker: { market } }) => {
-    const quote = exchange === 'mcx' ? contract(market, C_V_MCX_DERIVATIVES, symbol, expiry) : undefined;
+    const quote =
+      exchange === 'mcx' ? contract(market, C_V_MCX_DERIVATIVES, 'FUTCOM', symbol, expiry) : undefined;
     return one('GetQuotesList', 'GetQuotes', quote, commodityRow);
   },
-  'Currency-Get-Quotes': ([, symbol, expiry, strike, type], { broker: { market } }) => {
-    const quote = contract(market, C_V_NSX_DERIVATIVES, symbol, expiry, strike, type);
+  'Currency-Get-Quotes': ([kind, symbol, expiry, strike, type], { broker: { market } }) => {
+    const quote = contract(market, C_V_NSX_DERIVATIVES, kind, symbol, expiry, strike, type);
     return one('GetQuotesList', 'GetQuotes', quote, currencyRow);
   },
   'Index-Details': ([exchange, code], { broker: { market } }) => {

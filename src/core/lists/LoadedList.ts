@@ -65,6 +65,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return undefined;
   }
 
+  /** Whether a page is so short that the next one, most likely empty, is read at once: it tells that this is all. */
+  protected isShort(_rows: readonly Row[]): boolean {
+    return false;
+  }
+
   /** Makes the rows on show of all rows so far: filters and sorts them. */
   protected arrange(rows: Row[]): Row[] {
     return rows;
@@ -95,17 +100,18 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   private async readPages(pages: number): Promise<void> {
     this.listen();
-    const { rows, shown, pagesRead, pagesInAll } = this;
+    const { rows, shown, pagesRead, pagesInAll, isOld } = this;
     const kept = this.kept ?? (rows.length > 0 ? { rows, shown, pagesRead, pagesInAll } : undefined);
     this.clear();
-    this.kept = kept;
+    Object.assign(this, { kept, isOld });
     const signal = this.questions.newest('rows');
     do {
       await this.loadNext(signal);
     } while (!signal.aborted && !this.hasFailed && this.pagesRead < Math.min(pages, this.pagesInAll));
     if (signal.aborted) return;
     // Old rows are better than none.
-    if (this.hasFailed && this.rows.length === 0 && kept) Object.assign(this, kept, { isOld: true });
+    this.isOld = this.hasFailed && this.rows.length === 0 && kept !== undefined;
+    if (this.isOld) Object.assign(this, kept);
     this.kept = undefined;
     this.rearrange();
   }
@@ -170,6 +176,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     known.delete(undefined);
     this.rows = [...this.rows, ...rows.filter((row) => !known.has(this.recordNumberOf(row)))];
     this.rearrange();
+    if (this.pagesRead < this.pagesInAll && this.isShort(rows)) await this.loadNext(signal);
   }
 
   private listen(): void {

@@ -22,6 +22,12 @@ class Deals extends DatedList {
     return super.GetDetails();
   }
 
+  /** The deals of one kind never stand for those of the other: wrong days leave those that were sent last. */
+  choose(kind: Kind): void {
+    this.kind = kind;
+    void (this.hasWrongDays ? this.restart() : this.GetDetails());
+  }
+
   protected override ask(_page: number, signal: AbortSignal) {
     return vendor(signal)[this.kind](this.sentExchange, ...this.days);
   }
@@ -48,7 +54,6 @@ export class BulkBlockDealsCtrl extends TitledScreen {
   }
 
   onSlideMove(kind: Kind): void {
-    this.deals.kind = kind;
-    void this.deals.GetDetails();
+    this.deals.choose(kind);
   }
 }

@@ -21,9 +21,13 @@ export abstract class DatedList extends InformationList {
     return this.GetDetails();
   }
 
+  protected get hasWrongDays(): boolean {
+    return rangeErrors(this.from, this.to, this.limits) !== undefined;
+  }
+
   /** What is wrong with the days stands at their field. */
   async GetDetails(): Promise<void> {
-    if (rangeErrors(this.from, this.to, this.limits)) return;
+    if (this.hasWrongDays) return;
     this.sent = { from: this.from, to: this.to };
     await this.restart();
   }

@@ -23,6 +23,10 @@ export abstract class InformationList extends LoadedList<Dictionary> {
     return { reply: { rows: tellApart(rows, this.rows), pages: isLast ? page : page + 1 } };
   }
 
+  protected override isShort(rows: readonly Dictionary[]): boolean {
+    return rows.length < pageSize();
+  }
+
   identityOf(row: Dictionary): string {
     return row[identity]!;
   }

@@ -8,6 +8,7 @@ import { BulkBlockDealsCtrl } from './BulkBlockDealsCtrl';
 import { eventTabs } from './events/eventTabs';
 import { fn_BoardMeetingsViewModel } from './events/fn_BoardMeetingsViewModel';
 import { fn_CACalenderViewModel } from './events/fn_CACalenderViewModel';
+import { fn_DelistedSharesViewModel } from './events/fn_DelistedSharesViewModel';
 import { fn_ForthcomingResultsViewModel } from './events/fn_ForthcomingResultsViewModel';
 import { fn_SectorNewsViewModel } from './events/fn_SectorNewsViewModel';
 import { MFWatchCtrl } from './funds/MFWatchCtrl';
@@ -44,6 +45,12 @@ describe('a list of the vendor', () => {
     await list.LoadMore();
     expect([list.rows.length, asked(page)]).toEqual([22, requests]);
     expect(new Set(list.rows.map((row) => list.identityOf(row))).size).toBe(22);
+  });
+
+  it('finds out by itself that a short page was the last one', async () => {
+    const list = new fn_DelistedSharesViewModel();
+    await list.enter();
+    expect([list.rows.length, list.pagesRead, list.pagesInAll]).toEqual([5, 2, 2]);
   });
 
   it('shows no row of the exchange that was chosen before', async () => {
@@ -109,6 +116,10 @@ it('asks for deals only when their days are sent, and never for days in the wron
   screen.onSlideMove('getBlockDeals');
   await eventually(() => expect(screen.deals.state).toBe('filled'));
   expect(asked('Block-Deals')).toBe(1);
+  screen.deals.to = inDaysFrom(today(), -9);
+  screen.onSlideMove('getBulkDeals');
+  expect(screen.deals.rowsOnShow).toEqual([]);
+  await eventually(() => expect(screen.deals.state).toBe('filled'));
 });
 
 describe('mutual funds', () => {
@@ -174,6 +185,19 @@ describe('live news', () => {
     expect(news.rows.map(({ Guid }) => Guid)).toEqual(['8', '7', 7]);
     await news.doRefresh();
     expect([news.rows.length, news.hasFailed]).toEqual([3, true]);
+  });
+
+  it('goes on saying that there is none while it asks again', async () => {
+    vi.useFakeTimers();
+    const answers = [Promise.resolve(Response.json({ items: [] })), new Promise(() => {})];
+    vi.stubGlobal('fetch', () => answers.shift());
+    Global.dConfigMaster.KOVA_LIVESQUAWKNEWS_STREAM_INTERVAL = '10';
+    const news = new LiveNews();
+    news.follow();
+    expect(news.state).toBe('loading');
+    await vi.advanceTimersByTimeAsync(11_000);
+    expect([answers.length, news.isWCFReqInProgress, news.state]).toEqual([0, true, 'empty']);
+    news.release();
   });
 
   it('asks nobody where it is switched off, and no more once its screen is left', async () => {

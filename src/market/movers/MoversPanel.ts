@@ -124,8 +124,13 @@ export class MoversPanel<Reply extends { SegmentId?: string }> extends PriceList
     if (!isVendorMode() && Number(reply.SegmentId) !== segment) return;
     const listed = this.listing.read(reply, this.side);
     const ofSegment = listed?.filter(({ ScripDetail }) => Number(ScripDetail.ScripDet.MktSegId) === segment);
-    if (!ofSegment || (isVendorMode() && ofSegment.length === 0)) return;
+    if (!ofSegment) return;
     clearTimeout(this.patienceTimer);
+    if (isVendorMode() && ofSegment.length === 0) {
+      // Rows that are on show stay.
+      this.state = 'ready';
+      return;
+    }
     this.showLoaded(ofSegment.map(readyScrip));
     for (const scrip of ofSegment) this.takeListedPrice(scrip);
   }

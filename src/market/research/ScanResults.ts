@@ -1,11 +1,9 @@
 import { LivePrices } from '@/channel/LivePrices';
-import { isVendorMode } from '@/channel/vendorFeed';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
 import { numberOf } from '@/core/numbers';
 import { positional } from '@/core/records';
 import type { Answer, WebServiceResponse } from '@/core/request';
-import { segmentOf } from '@/core/segmentTable';
 import { rowOf, type ScanElement, type ScannerResultRow, takeLivePrice } from './scanRow';
 import { askScanners, type ScannerRecord } from './scannerService';
 
@@ -20,7 +18,12 @@ export type ScanColumn = 'Symbol' | 'LTP' | 'Change';
 /** What one scan finds with the filters of the moment. Other filters are another question, with results of its own. */
 export class ScanResults extends LoadedList<ScannerResultRow> {
   sorted: { caption: ScanColumn; order: 'ASC' | 'DESC' } | undefined;
-  private prices = new LivePrices((price, row) => takeLivePrice(row as ScannerResultRow, price));
+  /** A scan says too little of a scrip for the vendor to tell it. */
+  private prices = new LivePrices(
+    (price, row) => takeLivePrice(row as ScannerResultRow, price),
+    'MTLREQ',
+    false,
+  );
 
   constructor(
     readonly scanner: ScannerRecord,
@@ -48,10 +51,7 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
 
   /** Prices keep moving, and rows stay where they are until somebody sorts them again. */
   protected override arrange(rows: ScannerResultRow[]): ScannerResultRow[] {
-    // The vendor knows a share by its company, of which a scan says nothing.
-    const isKnown = ({ MktSegId }: ScannerResultRow) =>
-      !isVendorMode() || segmentOf(MktSegId)?.kind === 'derivatives';
-    this.prices.follow(rows.filter(isKnown));
+    this.prices.follow(rows);
     if (!this.sorted) return rows;
     const { caption, order } = this.sorted;
     return sortedBy(rows, valuesOf[caption], order === 'ASC' ? ascending : descending);

@@ -1,16 +1,9 @@
-import { beforeEach, expect, it, vi } from 'vitest';
-import { Global } from '@/core/Global';
+import { beforeEach, expect, it } from 'vitest';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { fn_FairValueModel } from './fn_FairValueModel';
 import { fn_OptionValueModel } from './fn_OptionValueModel';
 
-let said: string[];
-
-beforeEach(() => {
-  startWithFakeServices();
-  said = [];
-  vi.spyOn(Global.Popup, 'showAlert').mockImplementation((_title, text) => void said.push(String(text)));
-});
+beforeEach(() => void startWithFakeServices());
 
 it.each([
   [['10000', '8', '0', '30'], '10,065.7681'],
@@ -26,7 +19,7 @@ it.each([
   const model = new fn_FairValueModel();
   [model.indexprice, model.indexrate, model.divident, model.contractdays] = typed;
   model.CalcFairVal();
-  expect(model.FairValue || said[0]).toBe(expected);
+  expect(model.FairValue || Object.values(model.errors)[0]).toBe(expected);
 });
 
 /** Spot, strike, volatility, rate, dividend and days. */
@@ -85,6 +78,7 @@ it.each([
   ['1 1 1 1', 'Please Enter Valid Dividend Yield'],
   ['1 1 1 1 0 100000', 'Please enter Days Until Expiration between 0 and 9999'],
 ])('says what is wrong with "%s"', (typed, message) => {
-  expect(optionOf(typed)).toMatchObject({ show: false, results: undefined });
-  expect(said).toEqual([message]);
+  const model = optionOf(typed);
+  expect(model).toMatchObject({ show: false, results: undefined });
+  expect(Object.values(model.errors)[0]).toBe(message);
 });

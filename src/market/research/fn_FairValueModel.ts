@@ -1,4 +1,3 @@
-import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { FormatNumber } from '@/trading/methods/numbers';
@@ -11,6 +10,8 @@ const inputs = [
   { field: 'divident', name: 'Dividend', most: 99.99, digits: 2, range: '0.00 and 99.99' },
   { field: 'contractdays', name: 'Contract Days', most: 9999, digits: Infinity, range: '0 and 9999' },
 ] as const;
+
+type Input = (typeof inputs)[number]['field'];
 
 /** The base by which the broker lets interest grow. */
 const growth = 2.71;
@@ -25,6 +26,8 @@ export class fn_FairValueModel extends ScreenModel {
   divident: string | undefined;
   contractdays: string | undefined;
   FairValue = '';
+  /** What is wrong with an input. */
+  errors: Partial<Record<Input, string>> = {};
 
   CalcFairVal(): void {
     if (!this.fn_ValidateFairValue()) return;
@@ -35,24 +38,23 @@ export class fn_FairValueModel extends ScreenModel {
   Reset(): void {
     for (const { field } of inputs) this[field] = '';
     this.FairValue = '';
+    this.errors = {};
   }
 
-  /** Says what is wrong with the first input that can't be used. */
+  /** Says what is wrong with each input that can't be used. */
   fn_ValidateFairValue(): boolean {
-    Global.Validations.RemoveAllErrors();
+    this.errors = {};
     for (const { field, digits } of inputs) {
       const text = this[field];
       if (text !== undefined) this[field] = withWholeDigits(text, digits);
     }
-    const errors = inputs.map(({ field, name, most, range }) => {
+    for (const { field, name, most, range } of inputs) {
       const value = typedNumber(this[field]);
-      if (this[field] === undefined) return `Please enter ${name}`;
-      if (value < 0 || value > most) return `Please enter ${name} between ${range}`;
-      return Number.isNaN(value) ? `Please Enter Valid ${name}` : undefined;
-    });
-    const error = errors.find((text) => text !== undefined);
-    if (error) Global.Popup.showAlert('Fair value Calculator', error);
-    return !error;
+      if (this[field] === undefined) this.errors[field] = `Please enter ${name}`;
+      else if (value < 0 || value > most) this.errors[field] = `Please enter ${name} between ${range}`;
+      else if (Number.isNaN(value)) this.errors[field] = `Please Enter Valid ${name}`;
+    }
+    return Object.keys(this.errors).length === 0;
   }
 
   fn_CalculateFairValue(price: number, rate: number, dividend: number, days: number): string {

@@ -1,9 +1,8 @@
-import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { fixedDecimals } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
 import { groupDigits } from '@/trading/methods/numbers';
-import { errorIn, normalise, numberIn, optionInputs } from './optionInputs';
+import { errorsIn, normalise, numberIn, optionInputs } from './optionInputs';
 import { fn_ActualBinomialCalculation, fn_ActualCalculation, type Valuation } from './optionPricing';
 
 const greeks = { Delta: 'delta', Gamma: 'gamma', Theta: 'theta', Vega: 'vega', Rho: 'rho' } as const;
@@ -34,6 +33,8 @@ export class fn_OptionValueModel extends ScreenModel {
   /** "CRRBM" takes the values from a binomial tree, "BASPM" from the formula of Black and Scholes. */
   rdCalcMethod: 'CRRBM' | 'BASPM' = 'CRRBM';
   rdCallPut: 'Call' | 'Put' = 'Call';
+  /** What is wrong with an input. */
+  errors: ReturnType<typeof errorsIn> = {};
   /** The results are on show, not the inputs. */
   show = false;
   results: Results | undefined;
@@ -52,16 +53,15 @@ export class fn_OptionValueModel extends ScreenModel {
 
   Reset(): void {
     for (const field of optionInputs) this[field] = '';
+    this.errors = {};
     this.rdCalcMethod = 'CRRBM';
     this.rdCallPut = 'Call';
   }
 
   fn_ValidateOptionValue(): boolean {
-    Global.Validations.RemoveAllErrors();
     normalise(this);
-    const error = errorIn(this);
-    if (error) Global.Popup.showAlert('Option value Calculator', error);
-    return !error;
+    this.errors = errorsIn(this);
+    return Object.keys(this.errors).length === 0;
   }
 
   private CalcOptionValues(): void {

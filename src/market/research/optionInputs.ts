@@ -50,12 +50,14 @@ export function normalise(inputs: Inputs): void {
 export const numberIn = (inputs: Inputs, field: OptionInput): number =>
   field === 'Expiry' ? Math.trunc(typedNumber(inputs[field])) : typedNumber(inputs[field]);
 
-/** What is wrong with the first input that can't be used. */
-export function errorIn(inputs: Inputs): string | undefined {
-  for (const { field, name, most, range, aboveZero, optional } of rules) {
-    const value = numberIn(inputs, field);
-    if (value < 0 || value > most) return `Please enter ${name} between ${range}`;
-    if ((Number.isNaN(value) && !optional) || (aboveZero && value === 0)) return `Please Enter Valid ${name}`;
-  }
-  return undefined;
+function errorOf(value: number, { name, most, range, aboveZero, optional }: Rule): string | undefined {
+  if (value < 0 || value > most) return `Please enter ${name} between ${range}`;
+  const isMissing = Number.isNaN(value) ? !optional : aboveZero && value === 0;
+  return isMissing ? `Please Enter Valid ${name}` : undefined;
+}
+
+/** What is wrong with each input that can't be used. */
+export function errorsIn(inputs: Inputs): Partial<Inputs> {
+  const errors = rules.map((rule) => [rule.field, errorOf(numberIn(inputs, rule.field), rule)] as const);
+  return Object.fromEntries(errors.filter(([, error]) => error));
 }

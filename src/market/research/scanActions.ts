@@ -43,7 +43,7 @@ async function showNews(row: ScannerResultRow): Promise<void> {
   const scrip = await scripOf(row);
   if (!scrip) return;
   const headlines = newsOf(scrip).map(({ headline }) => headline);
-  Global.Popup.showAlert(row.Symbol, headlines.join('\n') || 'There is no news of it today.');
+  Global.Popup.showAlert(row.Symbol, headlines.join('\n') || `There is no news of ${row.Symbol} today.`);
   GlobalNewsIndicator(scrip);
 }
 

@@ -1,9 +1,12 @@
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { monthNames } from '@/core/dates';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { groupDigits } from '@/trading/methods/numbers';
+import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
+import { scripHeaderOf } from '../scripHeader';
 
 type Value = string | number | null | undefined;
 
@@ -36,10 +39,8 @@ export interface ScannerResultRow {
   MktSegId: number;
   MapMktSegId: number;
   Symbol: string;
-  OptionType: string;
-  StrikePrice: string;
-  /** As prices before login name it: "28JAN2027". */
-  Expiry: string;
+  /** Which contract it is, as other lists name it; empty for a share. */
+  terms: string;
   LTP: string;
   ClosePrice: string;
   OpenPrice: string;
@@ -70,6 +71,21 @@ export function GetExpiry(seconds: Value): string {
   return `${String(date.getDate()).padStart(2, '0')}${monthNames[date.getMonth()]}${date.getFullYear()}`;
 }
 
+const headerOf = scripHeaderOf('mw');
+
+function termsOf({ nExpiryDate, nStrikePrice, sOptionType }: ScanElement, MktSegId: number): string {
+  const ExpiryDate = GetExpiry(nExpiryDate);
+  if (!ExpiryDate) return '';
+  const isOption = !!sOptionType && sOptionType !== 'XX';
+  const names = FormatScripDisplayName({
+    ScripDet: Object.assign(new fn_ScripKey(), { MktSegId }),
+    InstrumentName: isOption ? 'OPT' : 'FUT',
+    ExpiryDate,
+    ...(isOption && { StrikePrice: text(nStrikePrice), OptionType: text(sOptionType) }),
+  });
+  return headerOf(names)?.details ?? '';
+}
+
 const decimalsOf = (price: string): number => price.split('.')[1]?.length || 2;
 
 export function rowOf(element: ScanElement, scannerId: string): ScannerResultRow {
@@ -77,15 +93,13 @@ export function rowOf(element: ScanElement, scannerId: string): ScannerResultRow
   const [LTP, ClosePrice] = [text(element.nLTP), text(element.nClose)];
   const [NetChange, , , percentage = ''] = GetChangeInRs(LTP, ClosePrice, decimalsOf(LTP), true);
   const caption = captions[scannerId];
-  const strike = text(element.nStrikePrice);
+  const MktSegId = GetMarketSegmentID(MapMktSegId);
   return {
     Token: text(element.nToken),
-    MktSegId: GetMarketSegmentID(MapMktSegId),
+    MktSegId,
     MapMktSegId,
     Symbol: text(element.sSymbol),
-    OptionType: element.sOptionType === 'XX' ? '' : text(element.sOptionType),
-    StrikePrice: Number(strike) > 0 ? strike : '',
-    Expiry: GetExpiry(element.nExpiryDate),
+    terms: termsOf(element, MktSegId),
     ...{ LTP, ClosePrice, NetChange, PercNetChange: text(element.nPercChange) || percentage },
     OpenPrice: text(element.nOpen),
     HighPrice: text(element.nHigh),

@@ -122,7 +122,18 @@ it('says that nothing was found, or that the answer can not be read', async () =
 it('reads what a scan writes for nothing as nothing', () => {
   const nothing = { sOptionType: 'XX', nStrikePrice: '-0.01', nExpiryDate: '0' };
   expect(rowOf({ ...nothing, nMarketSegmentId: 1, nLTP: '5.00' }, '8')).toMatchObject({
-    ...{ OptionType: '', StrikePrice: '', Expiry: '', NetChange: '0.00', sData: '', MktSegId: 1 },
+    ...{ terms: '', NetChange: '0.00', sData: '', MktSegId: 1 },
   });
   expect(GetExpiry(1267228800)).toBe('27FEB2020');
+});
+
+it('names a contract as other lists do', () => {
+  const option = {
+    sOptionType: 'CE',
+    nStrikePrice: '24500.00',
+    nExpiryDate: 1267228800,
+    nMarketSegmentId: 2,
+  };
+  expect(rowOf(option, '5').terms).toBe("27 FEB'20 24500.00 CALL");
+  expect(rowOf({ ...option, sOptionType: 'XX', nStrikePrice: '-0.01' }, '5').terms).toBe("27 FEB'20 FUT");
 });

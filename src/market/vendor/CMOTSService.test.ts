@@ -174,6 +174,16 @@ describe('the scrips that moved or traded most', () => {
     expect(asked).toEqual(path ? [path] : []);
   });
 
+  it('are told of the last question only: losers come as gainers do', async () => {
+    const lists = collect('TGLRES');
+    void service.getTopGainners('NSECDS', 'FUTCUR', 13);
+    void service.getTopLosers('NSECDS', 'FUTCUR', 13);
+    await give(0, currencies('1', [row]));
+    expect(lists).toEqual([]);
+    await give(1, currencies('1', [row]));
+    expect(lists).toHaveLength(1);
+  });
+
   it('are told with what they are worth', async () => {
     const lists = collect<fn_MostActiveResponse>('MASRES');
     void service.getMASByValue('NSE', 'EQUITIES', 1);

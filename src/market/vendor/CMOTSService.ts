@@ -1,6 +1,7 @@
 import { fn_MostActiveResponse } from '@/channel/records/fn_MostActiveResponse';
 import { fn_TopGainerResponse } from '@/channel/records/fn_TopGainerResponse';
 import { Global } from '@/core/Global';
+import { Questions } from '@/core/Questions';
 import { moversOf } from './movers';
 import { PriceFeed } from './PriceFeed';
 
@@ -26,6 +27,9 @@ export class CMOTSService extends PriceFeed {
   }
 }
 
+/** An answer doesn't say what it is about: only that to the last question is told, of gainers and losers as of others. */
+const questions = new Questions();
+
 /** Losers come as the gainers do: screens know which of them they have asked for. */
 async function publishTopGainers(
   ranking: 'gainers' | 'losers',
@@ -33,7 +37,7 @@ async function publishTopGainers(
   instrument: string,
   segment: number,
 ): Promise<void> {
-  const movers = await moversOf(ranking, { exchange, instrument, segment });
+  const movers = await moversOf(ranking, { exchange, instrument, segment }, questions.newest('TGLRES'));
   if (!movers) return;
   const reply = new fn_TopGainerResponse();
   const NoOfRecords = String(movers.recordcount);
@@ -49,7 +53,7 @@ async function publishMostActive(
   instrument: string,
   segment: number,
 ): Promise<void> {
-  const movers = await moversOf(ranking, { exchange, instrument, segment });
+  const movers = await moversOf(ranking, { exchange, instrument, segment }, questions.newest('MASRES'));
   if (!movers) return;
   const reply = new fn_MostActiveResponse();
   const NoOfRecords = String(movers.recordcount);

@@ -114,11 +114,15 @@ export interface Movers {
 }
 
 /** The ten scrips of a market that lead a ranking; nothing where the vendor has none or its list is incomplete. */
-export async function moversOf(ranking: Ranking, choice: MarketChoice): Promise<Movers | undefined> {
+export async function moversOf(
+  ranking: Ranking,
+  choice: MarketChoice,
+  signal: AbortSignal,
+): Promise<Movers | undefined> {
   const market = marketOf(choice);
   if (!market) return undefined;
   const { name, path, list } = lists[ranking][market];
-  const answer = await askVendor(path(choice), list, { logName: name });
+  const answer = await askVendor(path(choice), list, { signal, logName: name });
   if (!answer?.reply) return undefined;
   const { rows, recordcount } = answer.reply;
   const movers = rows.slice(0, recordcount).flatMap((row) => readMover(row, market, choice) ?? []);

@@ -151,7 +151,8 @@ function kindOf(scrip: VendorScripKey): KindName | undefined {
     if (numberOf(scrip.CMOTCode) > 0) return 'getEQPriceFeeds';
     return scrip.CMOTGroup ? 'getIndicesPriceFeeds' : undefined;
   }
-  return scrip.Symbol ? bySegment[segment] : undefined;
+  const name = scrip.Symbol ? bySegment[segment] : undefined;
+  return scrip.Instrument || name === 'getCommodityPriceFeeds' ? name : undefined;
 }
 
 /** The vendor's price of a scrip as the screens read it; nothing when there is none. */

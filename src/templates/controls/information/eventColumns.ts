@@ -54,6 +54,7 @@ export const eventColumns: Record<EventTab, VendorColumn[]> = {
     named('Company', 'CompanyName', 'headline'),
     named('Purpose', 'Note', 'note'),
     day('Date', 'Date'),
+    more('Symbol', 'Symbol'),
   ],
   mergers: [
     named('Company', 'co_name', 'headline'),
