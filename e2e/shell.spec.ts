@@ -1,6 +1,6 @@
 import { C_V_LOGOUT_ERRORCODE_FORCE_LOGOUT } from '@/core/constants';
 import { expect, test } from './app';
-import { screenTitle } from './controls';
+import { screenTitle, shortcut } from './controls';
 import { beGuest, logIn, openMenu, skipTour } from './users';
 
 test('the tour is shown once, and a guest comes back as a guest', async ({ app }) => {
@@ -42,6 +42,30 @@ test('the menu opens screens and pages, and asks a guest to log in first', async
   await page.getByRole('button', { name: 'Login', exact: true }).click();
   await expect(page.getByLabel('User ID')).toBeVisible();
   await expect(shortcuts).toBeHidden();
+});
+
+test('a screen that is left before it has loaded leaves nothing behind, and loads when asked for again', async ({
+  page,
+  broker,
+}) => {
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/assets/MarketMain-*.js', async (route) => {
+    await held;
+    await route.continue();
+  });
+  // The screen must still be on its way out when it arrives.
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await skipTour(page);
+  await page.goto(broker.address);
+  await page.addStyleTag({ content: ':root { --quick: 1s !important }' });
+  await logIn(page);
+  await shortcut(page, 'Orders').click();
+  release();
+  await expect(screenTitle(page, 'Orders')).toBeVisible();
+  await expect(page.getByRole('tab', { selected: true })).toHaveText(/Open/);
+  await shortcut(page, 'Market').click();
+  await expect(page.getByRole('button', { name: /ASTERA/ })).toBeVisible();
 });
 
 test('back closes what lies on top, then retraces the screens, then asks to leave', async ({

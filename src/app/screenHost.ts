@@ -44,6 +44,7 @@ export function screenHost(screen: Screen): Component {
     setup() {
       const state = shallowRef<Loaded | 'loading' | 'failed' | 'missing'>('loading');
       let visible = false;
+      let left = false;
       let dropped = false;
       let fetchFailed = false;
       let life: ScreenLife | undefined;
@@ -53,7 +54,8 @@ export function screenHost(screen: Screen): Component {
         state.value = 'loading';
         try {
           const [template, Controller] = await fetchScreen();
-          if (dropped || life) return;
+          // On its way out a page must stay what it is, or its new content would never be taken away.
+          if (dropped || left || life) return;
           if (!template || !Controller) {
             state.value = 'missing';
             return;
@@ -90,13 +92,16 @@ export function screenHost(screen: Screen): Component {
 
       function show(): void {
         visible = true;
-        if (!life) return;
+        const comesBack = left;
+        left = false;
+        if (!life) return void (comesBack && load());
         if (screen.name.includes('.')) onShow.screen = life;
         life.enter();
       }
 
       function hide(): void {
         visible = false;
+        left = true;
         if (onShow.screen === life) onShow.screen = undefined;
         life?.leave();
       }

@@ -21,7 +21,7 @@ export async function loadAhead(list: () => Promise<readonly (Load<unknown> | un
 }
 
 /** Not every browser tells when it is idle; a short pause leaves the others free for taps and prices too. */
-const idle = () =>
+export const idle = () =>
   new Promise<unknown>((resolve) =>
     'requestIdleCallback' in window
       ? requestIdleCallback(resolve, { timeout: 1_000 })
