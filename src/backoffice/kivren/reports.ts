@@ -1,5 +1,5 @@
 import { today, writeDay } from '@/core/days';
-import { amountOf, money } from '../report/reading';
+import { amountOf, money, moneyIfAny } from '../report/reading';
 import type { Element, KivrenDescription } from './KivrenReport';
 
 const asOn = () => writeDay(today(), 'dd-mm-yyyy');
@@ -41,18 +41,18 @@ export const marginBalance: KivrenDescription<Margin> = {
     elements.map((one) => ({
       Exchange: one.Exchange ?? '',
       Date: one.MgnDate ?? '',
-      Margin: money(one.InitMargin),
-      TotalAmt: money(one.TotalMgn),
+      Margin: moneyIfAny(one.InitMargin),
+      TotalAmt: moneyIfAny(one.TotalMgn),
     })),
 };
 
 const readShare = (one: Element) => ({
   StockName: one['Scrip Name'] ?? '',
-  Value: money(one.Value),
+  Value: moneyIfAny(one.Value),
   Qty: one.Stock ?? '',
-  Rate: money(one.Rate),
+  Rate: moneyIfAny(one.Rate),
   BenfHolding: one['Holding(Benf)'] ?? '',
-  DematMargin: money(one['Demat Margin']),
+  DematMargin: moneyIfAny(one['Demat Margin']),
   ComStock: one['Com Stock'] ?? '',
   MarginStock: one['Margin Stock'] ?? '',
   DPStock: one['Dp.Stock'] ?? '',
@@ -90,8 +90,8 @@ const readPosition = (one: Element) => ({
   exchange: one.Product ?? '',
   security: one['Security Name'] ?? '',
   NetQty: one['Net Qty'] ?? '',
-  NetValue: money(one['Net Value']),
-  PNL: money(one.PL),
+  NetValue: moneyIfAny(one['Net Value']),
+  PNL: moneyIfAny(one.PL),
 });
 export type KivrenPosition = ReturnType<typeof readPosition>;
 

@@ -84,10 +84,12 @@ export class Report<Row extends object> extends ReportList<Row> {
       tokenAlone: true,
     });
     if (!answer?.reply) return answer;
-    const { ResponseStatus, ResponseString = '' } = answer.reply;
+    const { ResponseStatus, ResponseString } = answer.reply;
+    // What comes with a refusal is no report.
+    const text = (ResponseStatus && ResponseString) || '';
     return this.readAnswer(method, () => {
-      const rows = ResponseStatus && ResponseString ? description.read(ResponseString, submitted) : [];
-      this.totals = description.totals?.(rows, ResponseString) ?? [];
+      const rows = text ? description.read(text, submitted) : [];
+      this.totals = description.totals?.(rows, text) ?? [];
       return rows;
     });
   }

@@ -50,11 +50,16 @@ export function money(text: string | number | undefined): string {
   return Number.isNaN(amount) ? String(text) : fixedDecimals(amount, 2);
 }
 
+/** The same for an amount that the vendor may leave out: it stays out. */
+export const moneyIfAny = (text: string | number | null = ''): string =>
+  String(text ?? '').trim() === '' ? '' : money(text!);
+
 /** A sum that a client can trust: one with an amount that can't be read is not known. */
 export function sumOf<Row>(rows: readonly Row[], amount: (row: Row) => string): string {
   const sum = rows.reduce((total, row) => total + amountOf(amount(row)), 0);
   return Number.isNaN(sum) ? none : fixedDecimals(sum, 2);
 }
 
-/** The day of a date with a time behind it. */
-export const dayPart = (text: string): string => text.trim().split(/ |(?<=\d)T(?=\d)/)[0]!;
+/** The day of a date with a time behind it; none where the vendor names none, as for a share that isn't sold. */
+export const dayPart = (text: string | null | undefined): string =>
+  (text ?? '').trim().split(/ |(?<=\d)T(?=\d)/)[0]!;

@@ -9,6 +9,8 @@ import {
   C_S_BACKOFFICE_VENDOR_QUORLEY_DAYS,
   C_S_BACKOFFICE_VENDOR_QUORLEY_LFD,
   C_S_BO_TODATE,
+  C_S_FIELD_DELIMITER,
+  C_S_RECORD_DELIMITER,
 } from '@/core/constants';
 import { type Day, inDaysFrom, today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
@@ -74,18 +76,19 @@ export const ledger: Describe<QuorleyEntry> = () => {
       [C_S_BACKOFFICE_QUORLEY_DATA, C_S_BACKOFFICE_QUORLEY_LEDGER],
       [C_S_BACKOFFICE_QUORLEY_SEGMENTS, C_S_BACKOFFICE_QUORLEY_ALL],
     ],
-    // The first record holds the balances.
     read: (text) =>
-      readEntries(text)
-        .slice(1)
-        .map((row) => ({ ...orDash(row), vrdt: dayPart(row.vrdt) })),
+      readEntries(withoutBalances(text)).map((row) => ({ ...orDash(row), vrdt: dayPart(row.vrdt) })),
     totals: (rows, text) => balances(text, rows.at(-1)?.runbal),
   };
 };
 
+/** The first record, which may be empty, holds the balances. */
+const withoutBalances = (text: string) =>
+  text.split(C_S_RECORD_DELIMITER).slice(1).join(C_S_RECORD_DELIMITER);
+
 function balances(text: string, closing: string | undefined): Total[] {
   if (text === '') return [];
-  const [{ opening, running }] = rowsOf('opening', 'running')(text) as [Record<string, string>];
+  const [opening, running] = text.split(C_S_RECORD_DELIMITER)[0]!.split(C_S_FIELD_DELIMITER);
   const side = amountOf(running) < 0 ? 'DR' : 'CR';
   const totals: Total[] = [
     ['Opening Balance', opening || '-'],

@@ -158,7 +158,7 @@ type ShareGain = Record<
   | 'ShortPL'
   | 'CloseRate',
   string | number
-> & { BuyDate: string; SaleDate: string };
+> & { BuyDate: string | null; SaleDate: string | null };
 
 /** The gains of shares tell more than those of contracts. */
 export type TorvaneGain = Record<

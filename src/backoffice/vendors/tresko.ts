@@ -17,7 +17,7 @@ import type { fn_BackOffice } from '../configuration/fn_BackOffice';
 import { choice, day, exchanges, namedIn, namesOf, valueOf, valuesOf } from '../report/choices';
 import type { Chosen, Describe } from '../report/description';
 import { FinancialYears, yearOrMonth } from '../report/financialYears';
-import { amountOf, money, namedRowsOf, rowsOf } from '../report/reading';
+import { amountOf, money, moneyIfAny, namedRowsOf, rowsOf } from '../report/reading';
 import { clientCode } from '../report/Report';
 
 /** The vendor's own service asks for the session too. */
@@ -86,9 +86,6 @@ function bySegment({ TreskoSegmentColumns }: fn_BackOffice) {
   };
 }
 
-/** An amount with two decimals; one that is missing stays so. */
-const amount = (text: string): string => (text.trim() === '' ? '' : money(text));
-
 /** The whole part of a quantity. */
 const quantity = (text: string): string =>
   text.trim() === '' || Number.isNaN(amountOf(text)) ? text : String(Math.trunc(amountOf(text)));
@@ -103,7 +100,7 @@ function contractInfo(
   strike: string,
   expiry: string,
 ): string {
-  const terms = derivatives.includes(option.trim()) ? [option, amount(strike), expiry] : [];
+  const terms = derivatives.includes(option.trim()) ? [option, moneyIfAny(strike), expiry] : [];
   return [name, exchange, ...terms].map((term) => term.trim()).join(' - ');
 }
 
@@ -129,10 +126,10 @@ export const netPosition: Describe<TreskoPosition> = (configuration) => ({
   read: (text) =>
     readPositions(text).map((row) => ({
       ContractInfo: contractInfo(row.name, row.exchange, row.option, row.strike, row.expiry),
-      MTM: amount(row.MTM),
+      MTM: moneyIfAny(row.MTM),
       NetQuantity: quantity(row.NetQuantity),
-      NetAvgPrice: amount(row.NetAvgPrice),
-      ClosePrice: amount(row.ClosePrice),
+      NetAvgPrice: moneyIfAny(row.NetAvgPrice),
+      ClosePrice: moneyIfAny(row.ClosePrice),
     })),
 });
 
@@ -159,9 +156,9 @@ export const profitLoss: Describe<TreskoGain> = (configuration) => ({
     readGains(text).map((row) => ({
       ContractInfo: contractInfo(row.name, row.exchange, row.option, row.strike, row.expiry),
       NetQty: quantity(row.NetQty),
-      NetAvgPrice: amount(row.NetAvgPrice),
-      Realized: amount(row.Realized),
-      UnRealized: amount(row.UnRealized),
+      NetAvgPrice: moneyIfAny(row.NetAvgPrice),
+      Realized: moneyIfAny(row.Realized),
+      UnRealized: moneyIfAny(row.UnRealized),
     })),
 });
 
@@ -184,8 +181,8 @@ export const holdings: Describe<TreskoHolding> = () => ({
     readHoldings(text).map((row) => ({
       ...row,
       TotalQty: quantity(row.TotalQty),
-      CloseRate: amount(row.CloseRate),
-      TotalValue: amount(row.TotalValue),
+      CloseRate: moneyIfAny(row.CloseRate),
+      TotalValue: moneyIfAny(row.TotalValue),
       CollQty: quantity(row.CollQty),
       HoldQty: quantity(row.HoldQty),
       DPQty: quantity(row.DPQty),

@@ -16,7 +16,7 @@ import type { fn_BackOffice } from '../configuration/fn_BackOffice';
 import { choice, day, namedIn, namesOf, tick, valueOf } from '../report/choices';
 import type { Chosen, Control, Describe } from '../report/description';
 import { FinancialYears, type Span, yearOrLastDays } from '../report/financialYears';
-import { amountOf, dayPart, rowsOf, sumOf } from '../report/reading';
+import { dayPart, rowsOf, sumOf } from '../report/reading';
 import { clientCode } from '../report/Report';
 
 const sentDay = (date: Day): string => writeDay(date, 'dd-mm-yyyy');
@@ -201,6 +201,3 @@ export const shortLongTerm: Describe<WJTerm> = (configuration) => {
       })),
   };
 };
-
-/** Whether an entry is a debit: the vendor fills one of the two amounts. */
-export const isDebit = ({ debit }: WJEntry): boolean => amountOf(debit) > 0;

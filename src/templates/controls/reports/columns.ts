@@ -11,9 +11,13 @@ function shownDay(text: string, mask: string): string {
   return writeDay(`${year}-${month}-${date}`, mask) || text;
 }
 
-const amountIn = (value: unknown): string => (value === '' ? '' : groupDigits(money(String(value))));
+const amountIn = (value: unknown): string => (value === '' ? '' : figureOf(money(String(value))));
 
-const figureOf = (value: unknown): string => groupDigits(withoutSeparators(String(value ?? '')));
+/** A number as all screens write it, with a minus as long as a plus. Other texts stay as they are. */
+export function figureOf(value: unknown): string {
+  const text = withoutSeparators(String(value ?? ''));
+  return /^[-+]?[\d.]/.test(text) ? groupDigits(text).replace('-', '−') : text;
+}
 
 /** Columns of the rows of a report, each by the field that it shows. */
 export function columnsOf<Row extends object>() {
@@ -33,8 +37,25 @@ export function columnsOf<Row extends object>() {
     gain: showing((text) => (text === '' ? '' : money(text)), { gain: true }),
     day: (caption: string, field: keyof Row, options?: Options<Row>, mask = 'dd/mm/yyyy') =>
       showing((text) => shownDay(text, mask), { align: 'start' })(caption, field, options),
+    /** Says below the value of a row on a phone what it is. */
+    below: (caption: string): Column<Row> => ({
+      caption,
+      value: () => caption,
+      place: 'state',
+      only: 'phone',
+    }),
+    /** Columns that share the second line of a row on a phone. */
+    together: (...columns: Column<Row>[]): Column<Row>[] => [
+      {
+        caption: columns.map(({ caption }) => caption).join(', '),
+        value: (row) => columns.map(({ prefix = '', value }) => `${prefix} ${value(row)}`.trim()).join(' · '),
+        place: 'note',
+        only: 'phone',
+      },
+      ...columns.map((column) => ({ ...column, only: 'tablet' as const })),
+    ],
     /** Of the widest tables: two columns on a phone, and two lines of one on a tablet. */
-    pair: (...[one, other]: [Column<Row>, Column<Row>]): Column<Row>[] => [
+    pair: (one: Column<Row>, other: Column<Row>): [Column<Row>, Column<Row>, Column<Row>] => [
       { ...one, only: 'phone' },
       { ...other, only: 'phone' },
       {
