@@ -21,14 +21,7 @@ const everySlide: Slide[] = [
     rows: [
       { title: 'ASTERA', tag: 'NSE', note: 'EQ', value: '1,842.60', change: '▲ 24.15 (1.33%)', way: 'up' },
       { title: 'BRIGHTWAY', tag: 'NSE', note: 'EQ', value: '412.05', change: '▼ 3.95 (0.95%)', way: 'down' },
-      {
-        title: 'GOLDM',
-        tag: 'MCX',
-        note: "05 FEB'27 FUT",
-        value: '78,214.00',
-        change: '▲ 312.00 (0.40%)',
-        way: 'up',
-      },
+      { title: 'GOLDM', tag: 'MCX', note: 'FUT', value: '78,214.00', change: '▲ 312.00 (0.40%)', way: 'up' },
     ],
   },
   {
@@ -64,30 +57,9 @@ const everySlide: Slide[] = [
     text: 'Type two letters to find a share, a future, an option, a commodity or a currency.',
     picture: TourRows,
     rows: [
-      {
-        title: 'NIFTY',
-        tag: 'NFAO',
-        note: "28 JAN'27 FUT",
-        value: '24,850.00',
-        change: '▲ 104.00 (0.42%)',
-        way: 'up',
-      },
-      {
-        title: 'BANKNIFTY',
-        tag: 'NFAO',
-        note: "28 JAN'27 51000.00 CALL",
-        value: '512.40',
-        change: '▼ 12.45 (2.37%)',
-        way: 'down',
-      },
-      {
-        title: 'USDINR',
-        tag: 'NCDS',
-        note: "27 JAN'27 FUT",
-        value: '86.4250',
-        change: '▲ 0.0125 (0.01%)',
-        way: 'up',
-      },
+      { title: 'NIFTY', tag: 'NFAO', note: "28 JAN'27 FUT", value: '24,850.00', change: '' },
+      { title: 'BANKNIFTY', tag: 'NFAO', note: "28 JAN'27 51000.00 CALL", value: '186.30', change: '' },
+      { title: 'USDINR', tag: 'NCDS', note: "27 JAN'27 FUT", value: '86.4250', change: '' },
     ],
   },
   {
