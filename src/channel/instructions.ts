@@ -57,24 +57,6 @@ const unanswered = new Set<Instruction>();
 export const awaitAnswer = (instruction: Instruction): void => void unanswered.add(instruction);
 
 /**
- * Waits for the answer to what goes by a service of its own, such as a withdrawal. Its screen tells that answer; only
- * when the session ends before is the client told here.
- */
-export async function whileAwaited<Reply>(
-  name: string,
-  book: string,
-  answer: Promise<Reply>,
-): Promise<Reply> {
-  const instruction = { name, book, code: '', clientOrderNumber: '', isFollowed: true };
-  awaitAnswer(instruction);
-  try {
-    return await answer;
-  } finally {
-    unanswered.delete(instruction);
-  }
-}
-
-/**
  * Takes the answer of the web service. One in plain words has no form that a screen could read, and an empty one says
  * nothing of an order; for a conversion it is the usual one.
  */

@@ -1,4 +1,4 @@
-import { whileAwaited } from '@/channel/instructions';
+import { whileAwaited } from '@/channel/whileAwaited';
 import { C_S_OFF, C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';

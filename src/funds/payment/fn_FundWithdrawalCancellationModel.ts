@@ -1,4 +1,4 @@
-import { whileAwaited } from '@/channel/instructions';
+import { whileAwaited } from '@/channel/whileAwaited';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';

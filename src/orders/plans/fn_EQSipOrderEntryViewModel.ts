@@ -1,4 +1,4 @@
-import { whileAwaited } from '@/channel/instructions';
+import { whileAwaited } from '@/channel/whileAwaited';
 import { C_V_TAG_GROUPID, C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERID } from '@/core/constants';
 import { EQSIPConstants } from '@/core/constants/EQSIPConstants';
 import { type Day, today } from '@/core/days';
