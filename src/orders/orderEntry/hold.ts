@@ -1,3 +1,4 @@
+import { whileAwaited } from '@/channel/whileAwaited';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
@@ -117,8 +118,8 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
     String(field).replaceAll('|', ' '),
   );
   form.isHolding = true;
-  const text = encodeURIComponent(fields.join('|'));
-  const answer = await whileBusy(request('payments', 'ProcessDPHoldRequest', text));
+  const sent = request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')));
+  const answer = await whileBusy(whileAwaited('hold', 'transaction report', sent));
   form.isHolding = false;
   if (!answer) return;
   if (answer.reply) form.SubmitHoldRequestSuccess(answer.reply);
