@@ -45,6 +45,8 @@ export default defineConfig(({ mode }) => ({
     copyPublicDir: mode !== 'chart',
     rollupOptions: {
       input: mode === 'chart' ? 'chart.html' : 'index.html',
+      // The chart's page needs at once what the app puts off.
+      checks: { ineffectiveDynamicImport: mode !== 'chart' },
       // Each control registers itself when it is used; without this every control is shipped.
       treeshake: {
         moduleSideEffects: (id) => !/@ionic\/(core|vue)\/|ionicons\//.test(id) || id.endsWith('.css'),
