@@ -1,10 +1,10 @@
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
 import { isSure } from '../isSure';
 import { whileBusy } from '../whileBusy';
 import { wordsOf } from '../wordsOf';
-import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
 import { wayOf } from './banks';
 import { visitDepositoryPage } from './depositoryPage';
 import { errorTitle, fileTag, type fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';

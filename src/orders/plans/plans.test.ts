@@ -122,7 +122,7 @@ describe('a new plan', () => {
 it('a disclaimer that comes after its screen was left opens over no other', async () => {
   const screen = new SysOrderEntryCtrl();
   const open = vi.fn();
-  ViewGlobal.ModalDialog = { fromTemplateUrl: open } as never;
+  ViewGlobal.ModalDialog = { fromTemplateUrl: open };
   broker.faults.plan('GetEqSIPDisclaimer', 'late', { milliseconds: 50, times: 1 });
   screen.OpenDisclaimer();
   screen.leaving();

@@ -28,7 +28,7 @@ export function confirmOrder(
     title,
     subTitle,
     text,
-    buttons: [{ text: no! }, { text: yes!, kind: 'main', onTap: onYes }],
+    buttons: [{ text: no }, { text: yes, kind: 'main', onTap: onYes }],
   });
 }
 

@@ -1,7 +1,7 @@
+import { none } from '@/core/texts';
 import { orderTypeName, productName } from '../../names';
 import { tradedOf } from '../common/shownOrder';
 import { contractOf } from '../common/shownScrip';
-import { none } from '@/core/texts';
 import type { OrderBookRow } from './OrderBookRow';
 
 /** The second line of an order. */

@@ -1,5 +1,5 @@
-import { productName } from '../../names';
 import { groupDigits, signOf } from '@/trading/methods/numbers';
+import { productName } from '../../names';
 import { contractOf } from '../common/shownScrip';
 import type { NetPositionRow } from './NetPositionRow';
 
