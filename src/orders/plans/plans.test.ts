@@ -126,8 +126,9 @@ it('a disclaimer that comes after its screen was left opens over no other', asyn
   broker.faults.plan('GetEqSIPDisclaimer', 'late', { milliseconds: 50, times: 1 });
   screen.OpenDisclaimer();
   screen.leaving();
+  await eventually(() => expect(sent('GetEqSIPDisclaimer')).toBe(1));
   await settled(150);
-  expect([sent('GetEqSIPDisclaimer'), open.mock.calls.length]).toEqual([1, 0]);
+  expect(open).not.toHaveBeenCalled();
 });
 
 it('a plan that is changed keeps its days', async () => {
