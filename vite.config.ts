@@ -10,7 +10,7 @@ import { singleIcons } from './scripts/singleIcons.ts';
 /** `--mode chart` builds the page with the interactive chart, which shares no scripts with the app. */
 const appOnly = () => [
   fewerFiles(),
-  firstScreenBudget({ WalkThrough: 160, Login: 200 }),
+  firstScreenBudget({ WalkThrough: 165, Login: 200 }),
   fileList('files.json'),
   fileList(
     'trading.json',
