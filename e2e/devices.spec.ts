@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import * as segments from '@/core/constants/segments';
 import { expect, test } from './app';
-import { choice, field } from './controls';
+import { button, choice, field, swipeFrom } from './controls';
 import { future, openOrderForm, share } from './orders';
 import { logIn, skipTour } from './users';
 
@@ -35,12 +35,12 @@ test.describe('on the smallest phone', () => {
 
 test('a price alert that goes off covers nothing of an order', async ({ page, broker }) => {
   await page.getByRole('button', { name: /ASTERA/ }).click();
-  await page.getByRole('button', { name: 'Alert', exact: true }).click();
+  await button(page, 'Alert').click();
   await page.getByLabel('With', { exact: true }).selectOption('Use Value');
   await field(page, 'Value').fill('2500');
   await field(page, 'Remark :').fill('sell');
-  await page.getByRole('button', { name: 'Add Alert' }).click();
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await button(page, 'Add Alert').click();
+  await button(page, 'OK').click();
   await openOrderForm(page, share(broker, 'BUY', 'ASTERA'));
   await expect(choice(page, 'Buy')).toBeVisible();
   broker.market.trade(broker.market.find('ASTERA', segments.C_V_NSE_CASH), 250_000);
@@ -54,4 +54,12 @@ test('who has the device choose the colours sees what is chosen', async ({ page,
   await openOrderForm(page, share(broker, 'SELL', 'ASTERA'));
   await expect(choice(page, 'Sell')).toBeChecked();
   expect(await colourOf(choice(page, 'Sell'))).not.toBe(await colourOf(choice(page, 'Buy')));
+});
+
+test('who draws more indices into sight keeps the list below them', async ({ page }) => {
+  const index = page.getByRole('button', { name: /^SENSEX/ }).first();
+  const before = (await index.boundingBox())!;
+  await swipeFrom(page, { x: before.x + 60, y: before.y + 20 }, { x: -120, y: 0 });
+  await expect.poll(async () => (await index.boundingBox())!.x).toBeLessThan(before.x);
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('Watchlist');
 });
