@@ -20,10 +20,10 @@ test('a client builds an order of three legs, is told what is wrong, and sends i
   await app.getByRole('tab', { name: 'Three legs' }).click();
   await button(app, 'Choose the contract of leg 3').click();
   await field(app, 'Symbol or name').fill('nifty');
-  await app.getByRole('button', { name: /^FUT/ }).first().click();
+  await app.getByRole('button', { name: / FUT$/ }).first().click();
   await expect(app.getByText('Scrip already selected, Kindly select another Scrip')).toBeVisible();
   await button(app, 'OK').click();
-  await app.getByRole('button', { name: /^FUT/ }).nth(2).click();
+  await app.getByRole('button', { name: / FUT$/ }).nth(2).click();
   await leg(app, 2).getByRole('radio', { name: 'Sell' }).click();
   await leg(app, 3).getByLabel('Price').fill('25000.03');
   await button(app, 'Review order').click();
@@ -48,7 +48,7 @@ test('a spread stands in its book and is changed from there, also to less than n
   await button(app, 'Choose a spread').click();
   await choice(app, 'Commodity').click();
   await field(app, 'Symbol or name').fill(spread.instrument.symbol);
-  await app.getByRole('button', { name: /^FUT/ }).first().click();
+  await app.getByRole('button', { name: / FUT$/ }).first().click();
   await field(app, 'Price').fill('100');
   await button(app, 'Review buy order').click();
   await button(app, 'Buy 1 lot GOLDM').click();

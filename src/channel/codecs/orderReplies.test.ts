@@ -113,6 +113,11 @@ it.each([
     '20=22|1=13|43=OPTCUR|31=USDINR|32=XX|33=28Mar2026|34=725000|399=10000|35=CE|12=2',
     ' Position Converted: NSECDS OPTCUR USDINR  28MAR2026 72.5000 CE Lot = 2 converted to ',
   ],
+  [
+    '251',
+    '20=22|1=11|43=OPTCUR|31=USDINR|32=XX|33=28Mar2026|34=725000|35=CE|12=2',
+    ' Position Converted: MSE OPTCUR USDINR  28MAR2026 72.5000 CE Lot = 2 converted to ',
+  ],
   ['252', '20=9|7=|19=No such position', ' Position Conversion Rejected: No such position'],
   [
     '252',

@@ -105,9 +105,10 @@ function scripText(reply: Dictionary, segment: number): string {
 const unlessNone = (text: string | undefined): string | undefined => (text === 'XX' ? '' : text);
 
 function strikeText(reply: Dictionary, segment: number): string {
-  const strike = numberOf(reply[constants.C_V_TAG_STRIKEPRICE]);
+  const scaled = reply[constants.C_V_TAG_STRIKEPRICE];
+  const strike = numberOf(scaled);
   if (strike <= 0) return '';
-  if (!currencyDerivatives.includes(segment)) return priceText(strike, 100, 2);
-  const locator = numberOf(reply[constants.C_V_TAG_DECIMALLOCATOR]) || Number(constants.C_V_NSECDS_DECLOC);
-  return priceText(strike, locator, 4);
+  return currencyDerivatives.includes(segment)
+    ? WWTradingMethods.ConvertToRsDL(scaled, reply[constants.C_V_TAG_DECIMALLOCATOR], segment)
+    : priceText(strike, 100, 2);
 }

@@ -4,7 +4,6 @@ import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { ScreenModel } from '@/core/ScreenModel';
 import { findScrips } from '@/trading/contracts/findScrips';
 import { keyOf } from '@/channel/ScripMap';
-import { contractOf } from '../books/common/shownScrip';
 
 export type Market = 'FUTURE' | 'OPTION';
 export type SegmentGroup = 'EQUITY' | 'CURRENCY' | 'COMMODITY';
@@ -67,13 +66,3 @@ export class LegSearch extends ScreenModel {
 }
 
 export const identityOf = ({ ScripDet }: fn_Scrip): string => keyOf(ScripDet);
-
-/** What tells a contract from the others of its symbol. A spread has two dates, of which the display names one. */
-export const termsOf = (scrip: fn_Scrip): string =>
-  [
-    contractOf(isSpreadContract(scrip) ? { ...scrip, DisplayExpiryDate: scrip.ExpiryDate } : scrip),
-    scrip.DisplayStrikePrice.replace(/\.0+$/, ''),
-    scrip.DisplayOptionType,
-  ]
-    .filter(Boolean)
-    .join(' ');

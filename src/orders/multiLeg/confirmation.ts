@@ -1,5 +1,5 @@
 import { groupDigits } from '@/trading/methods/numbers';
-import { fullNameOf } from '../books/common/shownScrip';
+import { fullNameOf } from '@/trading/methods/scripDisplay';
 import { validityName } from '../names';
 import { quantityText } from '../orderEntry/confirmation';
 import type { SentLine } from '../sentOrder';

@@ -10,8 +10,8 @@ const [limit, market] = ['101.50', 0];
 
 it.each([
   ['a share', {}, limit, '', 'BRIGHTWAY NSE', ['Limit price 101.50']],
-  ['an option', option, limit, '', "NIFTY 24400 CE 28 JAN'27 NFAO", ['Limit price 101.50']],
-  ['a future', future, market, '', "NIFTY FUT 28 JAN'27 NFAO", ['Price At market']],
+  ['an option', option, limit, '', "NIFTY 28 JAN'27 24400.00 CALL NFAO", ['Limit price 101.50']],
+  ['a future', future, market, '', "NIFTY 28 JAN'27 FUT NFAO", ['Price At market']],
   ['a stop loss', {}, limit, '101.00', 'BRIGHTWAY NSE', ['Limit price 101.50', 'Trigger price 101.00']],
   ['one at market', {}, market, '101.00', 'BRIGHTWAY NSE', ['Price At market', 'Trigger price 101.00']],
 ])(

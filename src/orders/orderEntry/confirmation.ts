@@ -3,7 +3,7 @@ import { inDays } from '@/core/dates';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { numberOf } from '@/core/numbers';
 import { FormatNumber, groupDigits } from '@/trading/methods/numbers';
-import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
+import { FormatScripDisplayName, fullNameOf } from '@/trading/methods/scripDisplay';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { priceText } from './entries';
@@ -11,7 +11,6 @@ import { decimalsOf, isMarginPlus, isTillDate, type OrderForm } from './form';
 import { cutOffPrice } from './offerForSale';
 import { valueText } from './orderValue';
 import { disclosedCaption } from './quantities';
-import { fullNameOf } from '../books/common/shownScrip';
 import type { SentLine } from '../sentOrder';
 import { dayName, marginName, productName, validityName } from '../names';
 
@@ -21,6 +20,8 @@ interface ConfirmationRow {
 }
 
 export interface Confirmation extends SentLine {
+  /** The name without the terms of the contract, which has room on a button. */
+  symbol: string;
   isModification: boolean;
   /** Its terms, and those of the covering leg of a margin-plus or bracket order. */
   legs: { title?: string; rows: ConfirmationRow[] }[];
@@ -80,6 +81,7 @@ export function describeOrder(form: OrderForm): Confirmation {
   const secondLeg = { title: form.ProductTypeText, rows: rowsOfSecondLeg };
   return {
     ...line,
+    symbol: text('SelSymbol'),
     isModification: given('ModifyFlag') === true,
     legs: changesCover(form)
       ? [{ rows: rowsOfSecondLeg }]

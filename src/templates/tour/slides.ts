@@ -57,9 +57,9 @@ const everySlide: Slide[] = [
     text: 'Type two letters to find a share, a future, an option, a commodity or a currency.',
     picture: TourRows,
     rows: [
-      { title: 'NIFTY', tag: 'NFAO', note: "28 JAN'27", value: '24,850.00', change: 'FUT' },
-      { title: 'NIFTY 24800 CE', tag: 'NFAO', note: "28 JAN'27", value: '186.30', change: 'OPT' },
-      { title: 'USDINR', tag: 'NCDS', note: "27 JAN'27", value: '86.4250', change: 'FUT' },
+      { title: 'NIFTY', tag: 'NFAO', note: "28 JAN'27 FUT", value: '24,850.00', change: '' },
+      { title: 'BANKNIFTY', tag: 'NFAO', note: "28 JAN'27 51000.00 CALL", value: '186.30', change: '' },
+      { title: 'USDINR', tag: 'NCDS', note: "27 JAN'27 FUT", value: '86.4250', change: '' },
     ],
   },
   {

@@ -58,7 +58,7 @@ export function FormatScripDisplayName<Scrip extends ScripNames>(scrip: Scrip): 
     DisplaySeries: GetValidSeriesName(scrip.Series),
     DisplayInstrument: hasName ? instrument.slice(0, 3) : '',
     DisplayExchange: exchangeCaptions.get(segmentId) ?? scrip.ExchangeName ?? '',
-    DisplayExpiryDate: shortExpiry(valueOf(scrip.ExpiryDate)),
+    DisplayExpiryDate: expiryName(valueOf(scrip.ExpiryDate)),
     DisplayStrikePrice: valueOf(scrip.StrikePrice, '-1'),
     DisplayOptionType: GetDisplayOptionName(valueOf(scrip.OptionType)),
     ExchangeColorCss: GetExchangeColor(segmentId),
@@ -66,10 +66,21 @@ export function FormatScripDisplayName<Scrip extends ScripNames>(scrip: Scrip): 
   return Object.assign(scrip, display);
 }
 
-/** "25OCT2018" as "25 OCT'18". */
-function shortExpiry(expiry: string): string {
-  return expiry && `${expiry.slice(0, 2)} ${expiry.slice(2, 5)}'${expiry.slice(7, 9)}`;
-}
+/** "25OCT2018" as "25 OCT'18". The expiry of a spread has two dates. */
+export const expiryName = (expiry: string): string =>
+  expiry.replace(/(\d\d)([a-z]{3})\d\d(\d\d)/gi, "$1 $2'$3");
+
+type Terms = 'DisplayExpiryDate' | 'DisplayInstrument' | 'DisplayStrikePrice' | 'DisplayOptionType';
+
+/** Which contract of its symbol a scrip is: "28 JAN'27 FUT", "28 JAN'27 24800.00 CALL"; nothing for a share. */
+export const contractOf = (scrip: Pick<ScripNames, Terms>): string =>
+  [scrip.DisplayExpiryDate, scrip.DisplayInstrument, scrip.DisplayStrikePrice, scrip.DisplayOptionType]
+    .filter(Boolean)
+    .join(' ');
+
+/** Both in one, where a scrip is named in a line of text: "GBPINR 27 JAN'27 FUT". */
+export const fullNameOf = (scrip: Pick<ScripNames, Terms | 'DisplaySymbol'>): string =>
+  [scrip.DisplaySymbol, contractOf(scrip)].filter(Boolean).join(' ');
 
 /** The exchange of a multi-leg order, with the blank that parts it from what follows. */
 export function FormatScripDisplayNameForMultiLeg(segmentId: number | string): string {

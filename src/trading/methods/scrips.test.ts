@@ -4,7 +4,7 @@ import { type FakeServices, startWithFakeServices } from '@/testing/fakeServices
 import { WWTradingMethods } from '../WWTradingMethods';
 import { ConvertScripDetailStringToObj } from './scripDetails';
 import { FormatScripDescForMW, GetScripDescForMW } from './scripDescriptions';
-import { FormatScripDisplayName, FormatScripDisplayNameForMultiLeg } from './scripDisplay';
+import { FormatScripDisplayName, FormatScripDisplayNameForMultiLeg, fullNameOf } from './scripDisplay';
 import { GetExchangeName } from './segments';
 import { GetExpiryDate, GetInstrName, GetOptionType, GetSeries, GetStrikePrice } from './scripFields';
 
@@ -132,6 +132,16 @@ it('fills what the scrip header shows', () => {
   expect(shown(2, option)).toBe("NIFTY||NFAO||25 OCT'18|10000.00|CALL|nse");
   expect(shown(5, silver)).toBe("SILVER||MCX|FUT|05 DEC'18|||mcx");
   expect([2, 5, 1].map(FormatScripDisplayNameForMultiLeg)).toEqual(['NFAO ', 'MCX ', ' ']);
+});
+
+it('names a scrip in a line of text as the lists do, a spread by both its dates', () => {
+  const named = (segment: number, fields: Partial<fn_Scrip>) =>
+    fullNameOf(FormatScripDisplayName(scrip(segment, fields)));
+  expect(named(1, share)).toBe('SBIN');
+  expect(named(2, option)).toBe("NIFTY 25 OCT'18 10000.00 CALL");
+  expect(named(5, silver)).toBe("SILVER 05 DEC'18 FUT");
+  const spread = { ...silver, ExpiryDate: '05DEC2018-05FEB2019' };
+  expect(named(5, spread)).toBe("SILVER 05 DEC'18-05 FEB'19 FUT");
 });
 
 it.each([

@@ -1,16 +1,17 @@
 import { C_S_RECORD_DELIMITER } from '@/core/constants';
+import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { numberOf } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
-import { fullNameOf, type Named } from './shownScrip';
+import { fullNameOf } from '@/trading/methods/scripDisplay';
 
 interface NamedOrder {
   Buy_Sell: string;
   Qty: string;
   Price: string;
-  ScriptName: Named;
+  ScriptName: fn_Scrip;
 }
 
 /** Asks before an order is taken back, and names it. */

@@ -1,9 +1,18 @@
+import type { fn_Scrip } from '@/core/fn_Scrip';
 import { numberOf } from '@/core/numbers';
+import { none } from '@/core/texts';
 import { groupDigits } from '@/trading/methods/numbers';
+import { contractOf } from '@/trading/methods/scripDisplay';
 import type { StatusStyle } from './rowFacts';
 
 /** "40 of 1,000" while an order waits for more, and its quantity once it is over. */
 export function tradedOf(total: number | string, pending: number | string, status: StatusStyle): string {
   const whole = groupDigits(total);
   return status === 'pending' ? `${groupDigits(numberOf(total) - numberOf(pending))} of ${whole}` : whole;
+}
+
+/** What stands below the name of a row. The terms of a contract have a line for themselves, as in the watch list. */
+export function noteOf(scrip: fn_Scrip, facts: readonly string[]): string {
+  const known = facts.filter((fact) => fact !== '' && fact !== none).join(' · ');
+  return [contractOf(scrip), known].filter(Boolean).join('\n');
 }

@@ -1,10 +1,9 @@
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { numberOf } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
-import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
+import { FormatScripDisplayName, fullNameOf } from '@/trading/methods/scripDisplay';
 import { orderTypeName } from '../../names';
 import { tradedOf } from '../common/shownOrder';
-import { fullNameOf } from '../common/shownScrip';
 import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
 import { isSpreadOrder } from './orderHashes';
 

@@ -1,20 +1,14 @@
 import { orderTypeName, productName } from '../../names';
-import { tradedOf } from '../common/shownOrder';
-import { contractOf } from '../common/shownScrip';
-import { none } from '@/core/texts';
+import { noteOf, tradedOf } from '../common/shownOrder';
 import type { OrderBookRow } from './OrderBookRow';
 
-/** The second line of an order. */
-export function summaryOf(order: OrderBookRow): string {
-  const parts = [
+export const summaryOf = (order: OrderBookRow): string =>
+  noteOf(order.ScriptName, [
     tradedOf(order.Qty, order.Pending_Qty, order.StatusColor),
-    contractOf(order.ScriptName),
     productName(order.Product_Type),
     orderTypeName(order.Order_Type),
     order.Time,
-  ];
-  return parts.filter((part) => part !== '' && part !== none).join(' · ');
-}
+  ]);
 
 export type OrderAction = 'modify' | 'cancel' | 'exit' | 'convert' | 'repeat';
 
