@@ -5,6 +5,7 @@ import { holdingIn } from '../practice/accounts/holdings';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
 import { button, choice, field, screenTitle, shortcut } from './controls';
+import { place, trade } from './orders';
 import { logIn, openMenu, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
@@ -96,6 +97,18 @@ test('shares are held at the depository, and sold where the client wants', async
   await button(app, 'Sell 80').click();
   await expect(field(app, 'Quantity')).toHaveValue('80');
   await expect(app.getByText('BSE', { exact: true }).first()).toBeVisible();
+});
+
+test('what is in use and what is free make up the limit, whatever the day has gained', async ({
+  app,
+  broker,
+}) => {
+  place(broker, 'BRIGHTWAY');
+  trade(broker, 'BRIGHTWAY', 30);
+  await logIn(app);
+  await shortcut(app, 'Funds').click();
+  await expect(app.getByText('₹9,95,499.50')).toBeVisible();
+  await expect(app.getByText('4,500.50 of 10,00,000.00 in use')).toBeVisible();
 });
 
 test('limits that can not be read again stay in sight, and say of when they are', async ({ app, broker }) => {

@@ -1,3 +1,4 @@
+import { whileAwaited } from '@/channel/whileAwaited';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -45,9 +46,8 @@ async function send(
   // The fields of a release end with whether it goes on in spite of a warning, and with what belongs to that.
   const resent = [warned !== undefined, (warned ?? '').replace('|', '*#*')];
   const fields = [...accountFields(account), items, productWord, ...(kind === 'release' ? resent : [])];
-  const answer = await whileBusy(
-    request('payments', kinds[kind].method, encodeURIComponent(fields.join('|'))),
-  );
+  const sent = request('payments', kinds[kind].method, encodeURIComponent(fields.join('|')));
+  const answer = await whileBusy(whileAwaited(kind, 'transaction report', sent));
   if (!answer) return;
   if (!answer.reply) {
     const text =

@@ -1,3 +1,4 @@
+import { whileAwaited } from '@/channel/whileAwaited';
 import { C_S_OFF, C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -156,7 +157,9 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.isSending = true;
     try {
       const { method } = ways[this.way];
-      const answer = await whileBusy(request('payments', method, this.requestText()));
+      const name = this.isWithdrawal ? 'withdrawal' : 'allocation';
+      const sent = request('payments', method, this.requestText());
+      const answer = await whileBusy(whileAwaited(name, 'funds report', sent));
       if (!answer) return;
       await this.tell(answer);
     } finally {

@@ -1,3 +1,4 @@
+import { whileAwaited } from '@/channel/whileAwaited';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
@@ -70,7 +71,8 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     );
     if (named.includes(undefined)) throw new Error('The withdrawal has too few cells');
     const text = asReceived([...who(), GroupCode, UserCode, ...named]);
-    const answer = await whileBusy(request('payments', 'SubmitFundWithdrawalCancellationRequest', text));
+    const sent = request('payments', 'SubmitFundWithdrawalCancellationRequest', text);
+    const answer = await whileBusy(whileAwaited('cancellation', 'list of withdrawals', sent));
     if (!answer) return;
     if (!answer.reply?.ResponseStatus) {
       const refusal = answer.reply

@@ -1,3 +1,4 @@
+import { whileAwaited } from '@/channel/whileAwaited';
 import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -158,7 +159,8 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
   }
 
   private async send(text: string): Promise<void> {
-    const answer = await whileBusy(request('payments', 'SubmitToClientAccountRequest', text));
+    const sent = request('payments', 'SubmitToClientAccountRequest', text);
+    const answer = await whileBusy(whileAwaited('withdrawal', 'funds report', sent));
     if (!answer) return;
     const unanswered =
       answer.failure === 'not sent'

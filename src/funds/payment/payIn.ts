@@ -1,3 +1,4 @@
+import { whileAwaited } from '@/channel/whileAwaited';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
 import { request } from '@/core/request';
@@ -77,7 +78,8 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
   const { key, amount, product } = payment;
   const address = encodeURIComponent(paymentAddress(pagesOf(form), payment));
   const text = asReceived([...requestHead(), key.bankId, amount, product.sProductId, address]);
-  const answer = await whileBusy(request('payments', 'TBAVOSKTransaction', text));
+  const sent = request('payments', 'TBAVOSKTransaction', text);
+  const answer = await whileBusy(whileAwaited('payment', 'funds report', sent));
   if (!answer) return;
   if (answer.failure === 'not sent') {
     return Global.Popup.showAlert(errorTitle, 'The payment could not be sent. Please try again.');

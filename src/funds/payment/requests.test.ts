@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
+import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices } from '@/testing/fakeServices';
 import { lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
@@ -67,6 +68,25 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
     expect.stringContaining('It is not known'),
     'Fees 1/2 | school',
   ]);
+});
+
+it('tells at once of a pay-out whose answer the session does not live to see, and nothing later', async () => {
+  let answer = () => {};
+  services.answer(
+    'SubmitToClientAccountRequest',
+    () =>
+      new Promise((resolve) => (answer = () => resolve({ ResponseStatus: true, ResponseString: 'Done' }))),
+  );
+  const form = new fn_ToClientAccountViewModel();
+  Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
+  const submitted = answering(true, () => form.SubmitRequest());
+  await eventually(() => expect(services.sent('SubmitToClientAccountRequest')).toHaveLength(1));
+  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
+  endSession();
+  expect(lastAlert()).toContain('so your withdrawal may have arrived. Look in the funds report');
+  answer();
+  await submitted;
+  expect(Global.Popup.showAlert).toHaveBeenCalledOnce();
 });
 
 async function openAllocation(): Promise<fn_FundAllocationWithdrawalViewModel> {

@@ -2,7 +2,6 @@ import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { AccountChange } from '@/core/lists/accountChanges';
 import { all } from '@/core/lists/filters';
-import { readRows } from '@/core/lists/readRows';
 import { logFailures } from '@/core/logFailures';
 import type { Field } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
@@ -10,15 +9,18 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { tellFailedTap } from '../failedTap';
 import { fieldOf, requestPage } from './common/bookRequest';
 import { fn_PosConvModel, type PosConvObj } from './fn_PosConvModel';
-import { fieldsOfPosition, type NetPositionRow, netPositionRow } from './positions/NetPositionRow';
+import type { NetPositionRow } from './positions/NetPositionRow';
+import {
+  fileTag,
+  positionsMethod,
+  positionsRequest,
+  type PositionType,
+  readPositions,
+} from './positions/positionBook';
 import { PositionList } from './positions/PositionList';
 import { conversionRecord, refuseConversion, squareOff } from './positions/rowActions';
 
-const fileTag = 'tr_rpt_NetPosition';
 const longestPull = 2_000;
-
-/** "0" what was traded today, "1" what has been carried forward until its expiry too. */
-type PositionType = '0' | '1';
 
 const conversions: string[] = [tags.C_S_TAG_BUYQTY, tags.C_S_TAG_SELLQTY, String(tags.C_V_TAG_NETQTY)];
 
@@ -77,31 +79,15 @@ export class fn_NetPosModel extends PositionList {
 
   protected override load(_page: number, signal: AbortSignal) {
     const fields = this.fn_CreateNetPosRequest();
-    return requestPage('GetNetPositionEmberonApp', fields, signal, (reply) => this.fn_createTable(reply));
+    return requestPage(positionsMethod, fields, signal, (reply) => this.fn_createTable(reply));
   }
 
   fn_CreateNetPosRequest(): Field[] {
-    const { User } = Global;
-    return [
-      [tags.C_V_TAG_MSGCODE, 'NetPosition'],
-      [tags.C_V_TAG_POSITIONTYPE, this.selectedPostype],
-      [tags.C_V_TAG_PRODUCTTYPE, 'A'],
-      [tags.C_V_TAG_USERID, User.UserId],
-      [tags.C_V_TAG_GROUPID, User.GroupId],
-      fieldOf.userCode(),
-      [tags.C_V_TAG_GROUPCODE, User.GroupCode],
-      fieldOf.segment(),
-      fieldOf.token(),
-      fieldOf.manager(),
-      fieldOf.device(),
-      fieldOf.template(),
-    ];
+    return positionsRequest(this.selectedPostype);
   }
 
-  fn_createTable({ ResponseString }: WebServiceResponse): NetPositionRow[] {
-    return this.withLastPrices(
-      readRows(ResponseString, { fewest: fieldsOfPosition, fileTag }, netPositionRow),
-    );
+  fn_createTable(reply: WebServiceResponse): NetPositionRow[] {
+    return this.withLastPrices(readPositions(reply));
   }
 
   /** `action` is "900900" to square off, and "2", "5" or "999" to convert. */

@@ -113,6 +113,7 @@ it('gives up an answer that does not come in time', async () => {
 
 it.each([
   ['an order update, once for several', [{ MsgCode: '123' }, { MsgCode: '122' }, { MsgCode: '124' }]],
+  ['a trade of a part of an order', [{ MsgCode: '124' }]],
   ['no answer came to a cancellation', [{ MsgCode: '121', SubMsgCategory: 'UNKNOWN' }]],
 ])('reads itself anew 900 ms after %s', async (_occasion, messages) => {
   session.services.answer(method, page('1', [row('one')]));

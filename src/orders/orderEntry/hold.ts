@@ -1,3 +1,4 @@
+import { whileAwaited } from '@/channel/whileAwaited';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
@@ -121,7 +122,8 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
   );
   ViewGlobal.Progress.showLoader();
   form.isHolding = true;
-  const answer = await request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')));
+  const sent = request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')));
+  const answer = await whileAwaited('hold', 'transaction report', sent);
   form.isHolding = false;
   if (!answer) return;
   ViewGlobal.Progress.hideLoader();

@@ -6,6 +6,7 @@ import { type Entry, priceText } from './entries';
 import { exchangeManager, isBracket, isIn, isInCash, isMarginPlus, type OrderForm } from './form';
 import type { HandedOrder } from './HandedOrder';
 import { disableOtherSide, fn_DisableFieldsForModify, fn_DisableFieldsForMW, unlock } from './locks';
+import { followPosition } from './squareOff';
 import { fillBracketModification, fillMarginPlusModification } from './modifications';
 
 type Fill = (form: OrderForm, order: HandedOrder) => void;
@@ -22,7 +23,10 @@ const fills: Record<string, Fill | undefined> = {
   [tags.C_V_MARKETWATCH_PAGENO]: fn_DisableFieldsForMW,
   [tags.C_V_BESTFIVE_PAGENO]: fn_DisableFieldsForMW,
   [tags.C_V_RECOMMENDATION_PAGE]: fillRecommendation,
-  [tags.C_V_NETPOSITION_PAGENO]: fillSquareOff,
+  [tags.C_V_NETPOSITION_PAGENO]: (form, order) => {
+    fillSquareOff(form, order);
+    followPosition(form);
+  },
   [tags.C_V_STOCKVIEW_PAGENO]: fillHolding,
   [tags.C_V_BULKORDERENTRY_PAGE]: fillBulkRow,
   [tags.C_V_REORDER_PAGENO]: fillReorder,

@@ -1,3 +1,4 @@
+import { whileAwaited } from '@/channel/whileAwaited';
 import { C_V_TAG_GROUPID, C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERID } from '@/core/constants';
 import { EQSIPConstants } from '@/core/constants/EQSIPConstants';
 import { type Day, today } from '@/core/days';
@@ -242,7 +243,8 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
 
   private async SaveEQSIPOrder(fields: Field[]): Promise<void> {
     if (refuseOffline('Order Error!')) return;
-    const answer = await request('plans', 'SaveEQSIPOrderDetails', fields);
+    const sent = request('plans', 'SaveEQSIPOrderDetails', fields);
+    const answer = await whileAwaited('plan', 'systematic order book', sent);
     if (!answer) return;
     if (answer.failure) {
       const text =

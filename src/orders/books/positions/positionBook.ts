@@ -1,0 +1,34 @@
+import * as tags from '@/core/constants';
+import { readRows } from '@/core/lists/readRows';
+import type { Field } from '@/core/records';
+import type { WebServiceResponse } from '@/core/request';
+import { Global } from '@/core/Global';
+import { fieldOf } from '../common/bookRequest';
+import { fieldsOfPosition, type NetPositionRow, netPositionRow } from './NetPositionRow';
+
+export const fileTag = 'tr_rpt_NetPosition';
+export const positionsMethod = 'GetNetPositionEmberonApp';
+
+/** "0" what was traded today, "1" what has been carried forward until its expiry too. */
+export type PositionType = '0' | '1';
+
+export function positionsRequest(type: PositionType): Field[] {
+  const { User } = Global;
+  return [
+    [tags.C_V_TAG_MSGCODE, 'NetPosition'],
+    [tags.C_V_TAG_POSITIONTYPE, type],
+    [tags.C_V_TAG_PRODUCTTYPE, 'A'],
+    [tags.C_V_TAG_USERID, User.UserId],
+    [tags.C_V_TAG_GROUPID, User.GroupId],
+    fieldOf.userCode(),
+    [tags.C_V_TAG_GROUPCODE, User.GroupCode],
+    fieldOf.segment(),
+    fieldOf.token(),
+    fieldOf.manager(),
+    fieldOf.device(),
+    fieldOf.template(),
+  ];
+}
+
+export const readPositions = ({ ResponseString }: WebServiceResponse): NetPositionRow[] =>
+  readRows(ResponseString, { fewest: fieldsOfPosition, fileTag }, netPositionRow);
