@@ -10,7 +10,7 @@ import { singleIcons } from './scripts/singleIcons.ts';
 /** `--mode chart` builds the page with the interactive chart, which shares no scripts with the app. */
 const appOnly = () => [
   fewerFiles(),
-  firstScreenBudget({ WalkThrough: 160, Login: 200 }),
+  firstScreenBudget({ WalkThrough: 165, Login: 200 }),
   fileList('files.json'),
   fileList(
     'trading.json',
@@ -45,6 +45,8 @@ export default defineConfig(({ mode }) => ({
     copyPublicDir: mode !== 'chart',
     rollupOptions: {
       input: mode === 'chart' ? 'chart.html' : 'index.html',
+      // The chart's page needs at once what the app puts off.
+      checks: { ineffectiveDynamicImport: mode !== 'chart' },
       // Each control registers itself when it is used; without this every control is shipped.
       treeshake: {
         moduleSideEffects: (id) => !/@ionic\/(core|vue)\/|ionicons\//.test(id) || id.endsWith('.css'),

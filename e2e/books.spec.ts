@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
-import { button, field, screenTitle } from './controls';
+import { button, field, screenTitle, swipeFrom } from './controls';
 import { place } from './orders';
 import { logIn, skipTour } from './users';
 
@@ -38,15 +38,7 @@ test('a swipe leads to the next tab and back, and one along the list to none', a
   // The screen before has tabs too, until it has gone.
   await expect(chosen).toHaveCount(1);
   await expect(chosen).toHaveText(/Open/);
-  const touch = await page.context().newCDPSession(page);
-  const swipe = async (by: { x: number; y: number }) => {
-    const points = [0, 0.5, 1].map((part) => ({ x: 200 + by.x * part, y: 400 + by.y * part }));
-    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [points[0]!] });
-    for (const point of points) {
-      await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });
-    }
-    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  };
+  const swipe = (by: { x: number; y: number }) => swipeFrom(page, { x: 200, y: 400 }, by);
   await swipe({ x: -120, y: 20 });
   await expect(chosen).toHaveText(/Completed/);
   await swipe({ x: -90, y: -150 });

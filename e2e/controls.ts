@@ -17,3 +17,18 @@ export const inRow = (page: Page, text: string) =>
 /** What the result screen says of an order. */
 export const outcome = (page: Page, text: string | RegExp) =>
   expect(page.getByRole('heading', { name: text })).toBeVisible();
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+export async function swipeFrom(page: Page, from: Point, by: Point): Promise<void> {
+  const touch = await page.context().newCDPSession(page);
+  const points = [0, 0.5, 1].map((part) => ({ x: from.x + by.x * part, y: from.y + by.y * part }));
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [points[0]!] });
+  for (const point of points) {
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });
+  }
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}

@@ -13,7 +13,7 @@ export class BrokerKeys {
       privateKeyEncoding: { type: 'pkcs1', format: 'pem' },
     });
     this.privateKey = forge.pki.privateKeyFromPem(pair.privateKey);
-    const { n, e } = forge.pki.publicKeyFromPem(pair.publicKey) as forge.pki.rsa.PublicKey;
+    const { n, e } = forge.pki.publicKeyFromPem(pair.publicKey);
     const base64 = (number: forge.jsbn.BigInteger) =>
       Buffer.from(number.toString(16).replace(/^(?=(..)*.$)/, '0'), 'hex').toString('base64');
     this.publicKey = `<RSAKeyValue><Modulus>${base64(n)}</Modulus><Exponent>${base64(e)}</Exponent></RSAKeyValue>`;

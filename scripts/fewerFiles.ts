@@ -36,7 +36,11 @@ export function fewerFiles(): Plugin {
     priority: 1,
     includeDependenciesRecursively: false,
   };
-  const rest = { name: (id: string) => fileOf(id, first), includeDependenciesRecursively: false };
+  const rest = {
+    name: (id: string) => fileOf(id, first),
+    debugName: 'rest',
+    includeDependenciesRecursively: false,
+  };
   return {
     name: 'fewer-files',
     apply: 'build',

@@ -4,7 +4,7 @@ import { kept } from '../kept';
 import type { Market, Quote } from '../market/Market';
 import { instalmentDays, type Schedule } from './schedule';
 
-export type PlanStatus = 'Pending' | 'Running' | 'Stopped' | 'Executed' | 'CAA_Stopped';
+type PlanStatus = 'Pending' | 'Running' | 'Stopped' | 'Executed' | 'CAA_Stopped';
 
 export interface Plan extends Schedule {
   id: string;

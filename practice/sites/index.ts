@@ -30,10 +30,7 @@ export interface Visit {
   posted: string;
 }
 
-export type Site = (
-  path: string[],
-  visit: Omit<Visit, 'parts'>,
-) => Promise<Reply | undefined> | Reply | undefined;
+type Site = (path: string[], visit: Omit<Visit, 'parts'>) => Promise<Reply | undefined> | Reply | undefined;
 
 /** All sites by name. */
 export async function loadSites(): Promise<Map<string, Site>> {

@@ -4,7 +4,7 @@ import { Global } from '@/core/Global';
 import { GetExchangeName } from '@/trading/methods/segments';
 import type { AlertTerms, PriceAlert } from './PriceAlert';
 
-export type AlertField = 'UseValue' | 'Remark' | 'InformAlertsVia' | 'Condition';
+type AlertField = 'UseValue' | 'Remark' | 'InformAlertsVia' | 'Condition';
 export type AlertErrors = Partial<Record<AlertField, string>>;
 
 const text = (key: string): string => Global.dMsgMaster[key] ?? key;

@@ -7,7 +7,7 @@ import { Global } from '@/core/Global';
 import { viewHistory } from '@/core/navigation';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { settled, startWithBroker } from '@/testing/fakeServices';
+import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
 import { type AlertResponse, Alerts } from './Alerts';
 import type { ScripAlert } from './AlertList';
 import { findErrors } from './alertChecks';
@@ -50,20 +50,27 @@ function form(onSent = () => {}): fn_AlertModel {
   return Object.assign(model, { UseValue: '5000', Remark: 'take it' });
 }
 
+/** Sets an alert, and waits until the broker's own list of alerts has it. */
+async function setAlert(): Promise<ScripAlert> {
+  await form().save();
+  return eventually(() => {
+    const [entry] = Alerts.ScripAlertList;
+    expect(entry?.AlertDataList[0]?.DisplayMsg).toBe('Success');
+    return entry!;
+  });
+}
+
 describe('a new alert', () => {
   it('is told as set once the broker has taken it, and sent once', async () => {
     const onSent = vi.fn();
     const model = form(onSent);
     await Promise.all([model.save(), model.save()]);
-    await settled(50);
     expect([shown, sent('AddAlert'), onSent.mock.calls.length]).toEqual([['Alert added Succesfully'], 1, 1]);
-    expect(Alerts.ScripAlertList).toMatchObject([
-      {
-        AlertColor: 'AlertClass-orange',
-        ScripObj: { DisplayExchange: 'BSE' },
-        AlertDataList: [{ Remark: 'TAKE IT', Condition: 'Last Traded Price >= 5000', DisplayMsg: 'Success' }],
-      },
-    ]);
+    const alert = { Remark: 'TAKE IT', Condition: 'Last Traded Price >= 5000', DisplayMsg: 'Success' };
+    const entry = { AlertColor: 'AlertClass-orange', ScripObj: { DisplayExchange: 'BSE' } };
+    await eventually(() =>
+      expect(Alerts.ScripAlertList).toMatchObject([{ ...entry, AlertDataList: [alert] }]),
+    );
     expect(colours[0]).toBe('AlertClass-orange');
     const again = form();
     await again.save();
@@ -116,24 +123,21 @@ it.each([
 });
 
 it('shows an alert as triggered when the market has brought it, and forgets all with the session', async () => {
-  await form().save();
+  await setAlert();
   const quote = broker.market.find('ASTERA', 3);
   broker.market.trade(quote, 500_000);
   Global.pubsub.publish('OLRES', { SubMsgCategory: 'SCRIPALERT' });
-  await settled(100);
-  expect([Alerts.ScripAlertList.length, Alerts.ScripAlertLogList[0]?.AlertColor]).toEqual([
-    0,
-    'AlertClass-green',
-  ]);
+  await eventually(() => {
+    expect(Alerts.ScripAlertList).toEqual([]);
+    expect(Alerts.ScripAlertLogList[0]?.AlertColor).toBe('AlertClass-green');
+  });
   ViewGlobal.viewHistory = viewHistory;
   endSession();
   expect(Alerts.ScripAlertLogList).toEqual([]);
 });
 
 it('knows the alerts while they are read again, and a removed one stays away', async () => {
-  await form().save();
-  await settled(50);
-  const [{ ScripData, AlertDataList }] = Alerts.ScripAlertList as [ScripAlert];
+  const { ScripData, AlertDataList } = await setAlert();
   broker.faults.plan('GetAlertData', 'late', { milliseconds: 100 });
   void Alerts.InitializeAlertData();
   expect(Alerts.colourOf(ScripData)).toBe('AlertClass-orange');
@@ -147,14 +151,13 @@ it('knows the alerts while they are read again, and a removed one stays away', a
 });
 
 it('gives a removed alert back when the broker refuses', async () => {
-  await form().save();
-  await settled(50);
-  const alert = Alerts.ScripAlertList[0]!.AlertDataList[0]!;
+  const { AlertDataList } = await setAlert();
+  const alert = AlertDataList[0]!;
   const screen = new AlertLogCtrl();
   broker.faults.plan('DeleteAlert', 'refused', { times: 1 });
   await screen.RemoveAlert(alert);
   expect(alert.CanPerformAction).toBe(true);
   await screen.RemoveAlert(alert);
-  await settled();
-  expect([Alerts.ScripAlertList.length, colours.at(-1)]).toEqual([0, 'AlertClass-black']);
+  await eventually(() => expect(colours.at(-1)).toBe('AlertClass-black'));
+  expect(Alerts.ScripAlertList).toEqual([]);
 });

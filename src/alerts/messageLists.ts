@@ -38,7 +38,7 @@ export const orderMessages: ListSource<Message> = {
 };
 
 /** What an exchange has said in the last hours. */
-export interface ExchangeChoice {
+interface ExchangeChoice {
   /** Mapped id of its segment; empty when the client may see none. */
   SelSegment: string;
   noOfHours: string;

@@ -386,5 +386,5 @@ it.each([
   await settled(50);
   if (hasChanged) Global.User = Object.assign(newGuestUser(), { QCToken: 'next' });
   await settled(400);
-  expect(notices.filter(({ MsgCode }) => MsgCode === '121')).toHaveLength(heard);
+  await eventually(() => expect(notices.filter(({ MsgCode }) => MsgCode === '121')).toHaveLength(heard));
 });

@@ -6,7 +6,7 @@ import { reactive } from 'vue';
  */
 export abstract class ScreenModel {
   constructor() {
-    return reactive(this) as this;
+    return reactive(this);
   }
 }
 

@@ -22,7 +22,7 @@ export class TopicBus {
   subscribe<Argument = unknown>(topic: string, call: Subscriber<Argument>): string {
     const token = String(++this.lastToken);
     const subscriptions = this.topics.get(topic) ?? [];
-    subscriptions.push({ token, call: call as Subscriber<never> });
+    subscriptions.push({ token, call });
     this.topics.set(topic, subscriptions);
     return token;
   }

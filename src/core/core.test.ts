@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { eventually, memoryStorage, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { configuredMilliseconds } from './configuredTimes';
 import { fn_HashTable } from './fn_HashTable';
 import { fn_StringBuilder } from './fn_StringBuilder';
@@ -6,7 +7,6 @@ import { fn_Validations } from './fn_Validations';
 import { Global } from './Global';
 import { localStorageService } from './services/localStorageService';
 import { TopicBus } from './TopicBus';
-import { eventually, memoryStorage, settled, startWithFakeServices } from '@/testing/fakeServices';
 
 describe('topic bus', () => {
   it('delivers to the newest first, and to the others when one throws', async () => {

@@ -44,7 +44,7 @@ export const encryptToken = (token: string): string | undefined =>
   usesTripleDES() ? TripleDESEncryptQCToken(token) : EncryptQCToken(token);
 
 /** The server chooses the family through its configuration: RSA unless the switch says otherwise. */
-export function usesTripleDES(): boolean {
+function usesTripleDES(): boolean {
   return (Global.dConfigMaster.KOVA_TDES_MODE ?? 'OFF') !== 'OFF';
 }
 

@@ -35,7 +35,8 @@ describe('against the practice broker', () => {
     Global.pubsub.subscribe('SESEXPRES', (_topic, argument) => gone.push(argument));
     broker.sessions.end(session, 1);
     void ask('GetAppsMenu', `67=AB1234/${session.token}`).then((answer) => answer && gone.push('answered'));
-    await settled(200);
+    await eventually(() => expect(gone).not.toEqual([]));
+    await settled(50);
     expect(gone).toEqual(['true']);
   });
 

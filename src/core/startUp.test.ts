@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, type FakeServices, startWithFakeServices } from '@/testing/fakeServices';
 import type { KeyValue } from './request';
 import { Global } from './Global';
 import { objInit } from './objInit';
@@ -161,6 +161,5 @@ it('shows as many advertisements a day as configured, each with its page, once t
   services.answer('GetAdvertiseForApps', { ResponseString: '<b>Offer</b>' });
   for (let run = 0; run < 3; run++) new AdvertiseService().displayAdvertise();
   expect(services.sent('GetAdvertiseForApps')).toEqual(['A.html', 'Ad1.html']);
-  await settled(1100);
-  expect(openDialogs.some((dialog) => dialog.visible)).toBe(true);
+  await eventually(() => expect(openDialogs.some((dialog) => dialog.visible)).toBe(true));
 });

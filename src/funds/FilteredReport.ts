@@ -39,7 +39,7 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
       read: (reply) =>
         reply.ResponseStatus === false ? { refusal: reply.ResponseString } : { rows: this.rowsOf(reply) },
     });
-    if (!answer?.reply) return answer as Answer<Page<Row>> | undefined;
+    if (!answer?.reply) return answer;
     const { rows, refusal = '' } = answer.reply;
     if (!rows) {
       this.refusal = refusal;

@@ -1,7 +1,6 @@
 import * as tags from '@/core/constants';
-import { replaceDelimiters } from '@/core/records';
+import { type Field, replaceDelimiters, tagValues } from '@/core/records';
 import { Global } from '@/core/Global';
-import { type Field, tagValues } from '@/core/records';
 
 /** All that the web method "Login" is told; what is absent travels empty or off. */
 export interface LoginRequest {

@@ -3,10 +3,10 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { ModalDialogService, openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { eventually } from '@/testing/fakeServices';
 import { handOver, lastAlert, startTrading } from '@/testing/orderForm';
 import { OrderEntryCtrl } from './OrderEntryCtrl';
 import { OrderResultCtrl } from './OrderResultCtrl';
-import { eventually } from '@/testing/fakeServices';
 
 beforeEach(() => {
   startTrading();

@@ -30,7 +30,7 @@ export function startWithMessageKeys() {
 
 /** What is wrong with an order, a line a field, as the client reads it. */
 export function refusals(rules: ExchangeRules, entries: Entries): string[] {
-  const isRefused = rules.ValidateOrder(new fn_HashTable<OrderValue>(entries as Record<string, OrderValue>));
+  const isRefused = rules.ValidateOrder(new fn_HashTable<OrderValue>(entries));
   const { errorList } = Global.Validations;
   if (isRefused !== errorList.length > 0) throw new Error('The answer and the errors differ');
   return errorList

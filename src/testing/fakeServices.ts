@@ -3,7 +3,7 @@ import { fn_Constants } from '@/core/constants/fn_Constants';
 import { fn_LogManager } from '@/core/fn_LogManager';
 import { fn_User } from '@/core/fn_User';
 import { fn_Validations } from '@/core/fn_Validations';
-import type { WebServiceResponse } from '@/core/request';
+import { loadEncryption, type WebServiceResponse } from '@/core/request';
 import { dictionary, Global } from '@/core/Global';
 import { setAddresses } from '@/core/objInit';
 import { localStorageService } from '@/core/services/localStorageService';
@@ -14,7 +14,6 @@ import { ProgressService } from '@/core/services/ProgressService';
 import { useSettings } from '@/core/settings';
 import { TopicBus } from '@/core/TopicBus';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { loadEncryption } from '@/core/request';
 import type { Broker } from '../../practice/broker';
 
 // Requests then leave at once, also the first.

@@ -5,12 +5,12 @@ import { fn_LegInfo } from '@/core/fn_LegInfo';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
+import { eventually } from '@/testing/fakeServices';
 import { closePracticeSession, collect, connected, openPracticeSession } from '@/testing/practiceSession';
 import { type Broker, startBroker } from '../../broker';
 import type { Quote } from '../../market/Market';
 import { changeStamp, isOpen, netQuantity } from '../orders';
 import { daysLeft } from '../StandingOrders';
-import { eventually } from '@/testing/fakeServices';
 
 let broker: Broker;
 let quote: Quote;

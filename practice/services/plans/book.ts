@@ -25,9 +25,9 @@ export const GetSystematicOrderBookFilter = forClient(() =>
       [[1, 'Equity']],
       statuses.map((name, index) => [index, name === 'CAA_Stopped' ? 'Cancelled' : name]),
       [
-        [everything!, 'All'],
+        [everything, 'All'],
         [1, 'SIP'],
-        [bySelling!, 'SWP'],
+        [bySelling, 'SWP'],
       ],
     ]),
   ),
@@ -114,7 +114,7 @@ export const GetSystematicOrderBook = forClient((call) => {
     bookOf(
       call,
       fields[tag.C_V_EQSIP_ORDERSTATUS] ?? '0',
-      fields[tag.C_V_EQSIP_TRANSACTIONTYPE] ?? everything!,
+      fields[tag.C_V_EQSIP_TRANSACTIONTYPE] ?? everything,
     ),
   );
 });
@@ -133,7 +133,7 @@ export const ModifyOrderStatus = forClient((call) => {
     bookOf(
       call,
       fields[tag.C_V_EQSIP_OBFILTERORDERSTATUS] ?? '0',
-      fields[tag.C_V_EQSIP_OBFILTERTRANSTYPE] ?? everything!,
+      fields[tag.C_V_EQSIP_OBFILTERTRANSTYPE] ?? everything,
     ),
   );
 });

@@ -1,11 +1,11 @@
+import { C_V_TAG_HOURS } from '@/core/constants';
+import { dayText } from '@/core/dates';
 import { segmentOf } from '@/core/segmentTable';
 import { advice, notifications } from '../../alerts/notifications';
 import type { Broker } from '../../broker';
 import { table } from '../../records';
 import { clock } from '../../streaming/message';
 import { answered, forClient, type Handler, refused } from '../handlers';
-import { dayText } from '@/core/dates';
-import { C_V_TAG_HOURS } from '@/core/constants';
 
 const userType = '1000';
 const hour = 60 * 60 * 1000;

@@ -1,5 +1,10 @@
-import { C_V_BSE_CASH, C_V_MCX_DERIVATIVES, C_V_NSE_CASH } from '@/core/constants/segments';
-import { C_V_NSE_DERIVATIVES, C_V_NSX_DERIVATIVES } from '@/core/constants/segments';
+import {
+  C_V_BSE_CASH,
+  C_V_MCX_DERIVATIVES,
+  C_V_NSE_CASH,
+  C_V_NSE_DERIVATIVES,
+  C_V_NSX_DERIVATIVES,
+} from '@/core/constants/segments';
 import type { IndexQuote, Market, Quote } from '../../market/Market';
 import { expiryText } from '../../market/scripRecords';
 import { companyCode } from '../../market/vendorCodes';

@@ -1,8 +1,8 @@
 import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { TitledScreen } from '@/core/TitledScreen';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openLink } from '../shell/openLink';
-import { TitledScreen } from '@/core/TitledScreen';
 
 /** Pages of the exchanges and others that the broker recommends; asked for once a run. */
 export class OtherlinksCtrl extends TitledScreen {

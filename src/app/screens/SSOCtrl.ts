@@ -6,9 +6,9 @@ import {
 } from '@/core/constants';
 import { EncryptPwd } from '@/core/encryption';
 import { Global } from '@/core/Global';
+import { TitledScreen } from '@/core/TitledScreen';
 import { Device } from '@/platform/Device';
 import { openLink } from '../shell/openLink';
-import { TitledScreen } from '@/core/TitledScreen';
 
 const menuIds = [
   C_S_MENU_MYACCOUNT_BACKOFFICE,

@@ -14,7 +14,7 @@ beforeEach(() => {
   services = startWithFakeServices().answer('LogOff', new Error('unanswered'));
   openDialogs.length = 0;
   Object.assign(Global.User, { UserId: 'AB1234', GroupId: 'HO', UserCode: '7', QCToken: 'token' });
-  Global.ToastMessage = { showToastMessage: vi.fn() } as never;
+  Global.ToastMessage = { showToastMessage: vi.fn() };
   Object.assign(Global.dMsgMaster, { 10007: 'Password expired', 10062: 'Not now' });
 });
 
@@ -75,7 +75,7 @@ it.each([
     ResponseStatus: true,
     ResponseCode,
     ResponseMessage,
-  } as object as WebServiceResponse);
+  } as object);
   await answer(2);
   expect(services.sent('LogOff')).toHaveLength(loggedOff ? 1 : 0);
   if (!loggedOff) expect(alert.mock.calls.map(([, shown]) => shown)).toEqual(text ? [text] : []);

@@ -1,11 +1,10 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
-import type { AppMenuRecord } from '@/core/services/menuItemService';
+import { type AppMenuRecord, menus } from '@/core/services/menuItemService';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { eventually, startWithFakeServices } from '@/testing/fakeServices';
-import { menus } from '@/core/services/menuItemService';
 import { SendFeedBack, ShareWithFriends } from './contacts';
 import { CheckAndShowPopup, NavigateToMenu, openTopEntry } from './menuRouting';
 import { OpenBOT, OpenHarnVas } from './partnerPages';

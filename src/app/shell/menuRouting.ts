@@ -5,9 +5,8 @@ import {
   C_S_STATE_NAME_MARKET_MAIN,
 } from '@/core/constants';
 import { Global } from '@/core/Global';
-import type { AppMenuRecord } from '@/core/services/menuItemService';
+import { type AppMenuRecord, menus } from '@/core/services/menuItemService';
 import { type ShortcutEntry, ViewGlobal } from '@/core/ViewGlobal';
-import { menus } from '@/core/services/menuItemService';
 import { openLink } from './openLink';
 import { OpenBOT, OpenHarnVas, openKovaLiteBackoffice, openOtherApp } from './partnerPages';
 

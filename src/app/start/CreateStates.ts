@@ -1,16 +1,16 @@
 import { C_S_STATE_NAME_QT } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { resumeGuestSession } from '@/core/guestSession';
+import { router } from '@/core/navigation';
 import type { AppMenuRecord } from '@/core/services/menuItemService';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { mpinRecord } from '@/login/fn_FillMPINDetails';
 import { Device } from '@/platform/Device';
 import { loginScreenAtStart } from '../loginScreen';
-import { router } from '@/core/navigation';
 import { AddStates, createIframeState } from '../routes';
 import { appNotification } from '../notifications/appNotification';
 import { checkNotificationPopupSettings } from '../notifications/checkNotificationPopupSettings';
 import { loadProfilePicture } from '../shell/profilePicture';
-import { resumeGuestSession } from '@/core/guestSession';
-import { mpinRecord } from '@/login/fn_FillMPINDetails';
 
 /** Makes the screens that the catalogue names and opens the first one. */
 export function CreateStates(menus: AppMenuRecord[]): void {

@@ -16,7 +16,7 @@ export const KivrenLedgerCtrl = screenOf('1720', 'Ledger', reports.ledger);
 export const KivrenOpenPositionCtrl = screenOf('1721', 'Open Position', reports.openPosition);
 export const KivrenDematCtrl = screenOf('1722', 'Demat Holding', reports.demat);
 
-export type BalanceTab = 'Financial Balance' | 'Margin Balance';
+type BalanceTab = 'Financial Balance' | 'Margin Balance';
 
 /** Each tab is a report of its own, so that a late answer to one never stands under the other. */
 export class KivrenBalanceCtrl extends screenOf('1718', 'Balance Report', reports.financialBalance) {

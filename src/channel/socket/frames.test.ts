@@ -1,5 +1,5 @@
-import { deflateSync } from 'fflate';
 import { deflateSync as zlibSync } from 'node:zlib';
+import { deflateSync } from 'fflate';
 import { expect, test, vi } from 'vitest';
 import { FrameReader } from './FrameReader';
 import { AddHTTPHeader } from './AddHTTPHeader';
@@ -60,7 +60,7 @@ test('compressed messages of any size keep nothing of each other', () => {
     const varied = Array.from({ length: length / 2 }, (_, at) => (at * at * (index + 7)) % 9973).join('|');
     return varied.slice(0, length / 2).padEnd(length, `${index}`);
   });
-  const frames = texts.map((text) => server(zlibSync(bytes(`\u0002${text}`)) as Buffer, '\u0005'));
+  const frames = texts.map((text) => server(zlibSync(bytes(`\u0002${text}`)), '\u0005'));
   expect(reader.DefragPacket(Buffer.concat(frames))).toEqual(texts);
 });
 

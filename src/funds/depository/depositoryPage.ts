@@ -1,7 +1,7 @@
 import { Global } from '@/core/Global';
 import { Device } from '@/platform/Device';
-import { visitBankPage } from '../bankPage';
 import { type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
+import { visitBankPage } from '../bankPage';
 import { wayOf } from './banks';
 import type { fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
 

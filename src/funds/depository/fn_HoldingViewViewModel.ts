@@ -7,7 +7,6 @@ import { logFailures } from '@/core/logFailures';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { positional } from '@/core/records';
 import { type Answer, request } from '@/core/request';
-import { lastPriceOf } from '../lastPriceOf';
 import {
   accountFields,
   accountsBeside,
@@ -16,6 +15,7 @@ import {
   type DPBankRecord,
   productWord,
 } from '@/trading/depositoryAccount';
+import { lastPriceOf } from '../lastPriceOf';
 import { canHoldHere, hasLivePrices, wayOf } from './banks';
 import { type DPHoldingRow, readDepositoryHoldings } from './holdingRow';
 import { visitDepositoryPage } from './depositoryPage';

@@ -81,7 +81,7 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
         return { refusal: ResponseString || 'The broker gave no holdings.' };
       },
     });
-    if (!answer?.reply) return answer as Answer<Page<Holding>> | undefined;
+    if (!answer?.reply) return answer;
     const { rows, refusal } = answer.reply;
     if (!rows) {
       void ViewGlobal.Popup.show({ title: 'Stock View Error', text: refusal, buttons: [{ text: 'OK' }] });

@@ -38,7 +38,7 @@ export class Rows {
 }
 
 /** A record of a reply: its fields in the order of the columns. */
-export type ReportRecord = object;
+type ReportRecord = object;
 
 const fileTag = 'tr_ReportManager';
 

@@ -4,15 +4,8 @@ import { fixedDecimals } from '@/core/numbers';
 import { none } from '@/core/texts';
 import { FormatNegativeValues } from '@/trading/methods/numbers';
 import { amountOf } from '../amounts';
-import type { Rows } from './fn_ReportManager';
-import { fn_ReportManager } from './fn_ReportManager';
-import {
-  type DetailLine,
-  type ProductLine,
-  type StatementField,
-  statementLines,
-  type StatementTexts,
-} from './statementLines';
+import { fn_ReportManager, type Rows } from './fn_ReportManager';
+import { type DetailLine, type ProductLine, statementLines, type StatementTexts } from './statementLines';
 import { fn_GetTradingReserveBalaceAmount } from './tradingReserve';
 
 /** One row of the reply; an amount that is missing or damaged is no number. */
@@ -26,7 +19,7 @@ interface FundsViewRow {
 }
 
 const columns = ['nTrading', 'nIPO', 'nMF', 'nTotal'] as const;
-export const notApplicable = 'NA';
+const notApplicable = 'NA';
 
 export type Layout = 'standard' | 'extended';
 
@@ -72,7 +65,7 @@ export function readStatement(text: string): Partial<StatementTexts> {
       if (part) texts[detail.amount] = written(Number(cellOf(part, 'nTrading')));
     }
   }
-  return texts as Partial<Record<StatementField, string>>;
+  return texts;
 }
 
 function labelOf({ message }: ProductLine | DetailLine, row: Rows): string {

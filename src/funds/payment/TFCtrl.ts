@@ -12,7 +12,7 @@ import { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 import { fn_ToClientAccountViewModel } from './fn_ToClientAccountViewModel';
 
 const order = ['TBA', 'TCA', 'FR', 'FAW', 'PS', 'FWC', 'LR'] as const;
-export type TransferTab = (typeof order)[number];
+type TransferTab = (typeof order)[number];
 
 const named = new Map(Object.values(menuTabs).map((tab) => [tab.prefix, tab]));
 

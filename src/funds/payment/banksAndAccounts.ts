@@ -23,8 +23,8 @@ export interface AccountRow {
 }
 
 /** The lists of the payment service begin with such a row, by whose name it is known that nothing is chosen. */
-export const noProduct = 'Select Product';
-export const noBank = 'Select Bank';
+const noProduct = 'Select Product';
+const noBank = 'Select Bank';
 export const noAccount = 'Select Bank Account';
 
 export const bankPlaceholder: BankRow = { sMasterBankId: noBank, sBankName: noBank, sProductId: '0' };

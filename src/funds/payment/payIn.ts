@@ -1,11 +1,11 @@
 import { whileAwaited } from '@/channel/whileAwaited';
 import { Global } from '@/core/Global';
 import { logged } from '@/core/logFailures';
+import { refuseOffline } from '@/core/refuseOffline';
 import { request } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
-import { refuseOffline } from '@/core/refuseOffline';
 import { asReceived, requestHead } from '../requestHead';
 import { whileBusy } from '@/core/whileBusy';
 import { wordsOf } from '../wordsOf';

@@ -1,5 +1,4 @@
-import type { Answer } from '@/core/request';
-import { request } from '@/core/request';
+import { type Answer, request } from '@/core/request';
 import { askPayments, type BankRow, type ProductRow, readTables } from './banksAndAccounts';
 
 /** A mapped bank, a gateway for cards or one for UPI. `sBankId` says who carries the payment. */

@@ -14,7 +14,7 @@ import { areaChart, candleChart, type ChartHost, lineChart, priceMaskOf } from '
 import { historic, intraday } from './chartRanges';
 import { fn_BasicChartModel } from './fn_BasicChartModel';
 
-export interface ChartChoice {
+interface ChartChoice {
   Display: string;
   value: number;
 }

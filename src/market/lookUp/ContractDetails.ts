@@ -21,8 +21,6 @@ import { ScreenPopup } from '@/core/services/ScreenPopup';
 import type { FoundScrip } from '@/trading/contracts/FoundScrip';
 import { GetSpotMarketSegmentId } from '@/trading/methods/segments';
 
-type OptionType = 'CE' | 'PE';
-
 /**
  * One contract that was found, with what can be done with it. Of an option the other strikes and expiries stand beside
  * it; whatever is done concerns the contract that is named.
@@ -103,7 +101,7 @@ export class ContractDetails extends ScreenModel {
     const offered = this.family.filter(isOfBoth);
     const contract = offered.find(({ strike }) => strike === this.strike) ?? this.nearSpotPrice(offered);
     if (contract) this.chooseContract(contract);
-    void this.loadStrikes(expiry, optionType as OptionType);
+    void this.loadStrikes(expiry, optionType);
   }
 
   /** The highest strike below the spot price, or the first. */

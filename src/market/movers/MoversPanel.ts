@@ -10,7 +10,7 @@ import { nameForVendor } from '../nameForVendor';
 import { type ListedSegment, listedSegments } from './listedSegments';
 
 /** A security as the lists of a segment name it. */
-export interface ListedScrip {
+interface ListedScrip {
   ScripDetail: fn_Scrip;
   TradedPrice?: string;
   PrevClosePrice?: string;

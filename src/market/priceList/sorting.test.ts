@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { fn_Scrip } from '@/core/fn_Scrip';
-import { fn_MWData } from './fn_MWData';
 import { ascending, descending } from '@/core/lists/sortedBy';
+import { fn_MWData } from './fn_MWData';
 import { sortRows } from './sorting';
 
 const rows = [

@@ -11,7 +11,7 @@ export interface ContractLists {
 }
 
 /** "28JAN2027|25FEB2027$28JAN2027|1800.00|1820.00#25FEB2027|...$FUTSTK|XX#OPTSTK|CE|PE". */
-export function readContractLists(text: string): ContractLists | undefined {
+function readContractLists(text: string): ContractLists | undefined {
   const [expiries = '', strikes = '', optionTypes = ''] = text.split('$');
   if (expiries === '') return undefined;
   return {

@@ -5,7 +5,7 @@ import type { Answer } from '@/core/request';
 import type { vendor } from '../vendor/vendor';
 
 /** What a client has chosen of a company's figures. */
-export interface FundamentalTerms {
+interface FundamentalTerms {
   company: string;
   scrip: fn_Scrip;
   consolidated: boolean;

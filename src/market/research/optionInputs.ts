@@ -1,6 +1,6 @@
 import { typedNumber, withWholeDigits } from './typedNumbers';
 
-export type OptionInput =
+type OptionInput =
   'SpotPrice' | 'StrikePrice' | 'Volatility' | 'IntRate' | 'Dividend' | 'Expiry' | 'MarketVal';
 
 interface Rule {

@@ -1,5 +1,5 @@
 /** An option in the terms of the formulas: shares in place of percent, and years. */
-export interface OptionTerms {
+interface OptionTerms {
   spot: number;
   strike: number;
   volatility: number;
@@ -21,7 +21,7 @@ export interface Valuation {
   rho: number;
 }
 
-export interface BothSides<Figure> {
+interface BothSides<Figure> {
   call: Figure;
   put: Figure;
 }

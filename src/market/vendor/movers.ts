@@ -108,7 +108,7 @@ const bySegment: Record<number, Market | undefined> = {
 const marketOf = ({ instrument, segment }: MarketChoice): Market | undefined =>
   instrument === constants.C_S_INSTRUMENT_EQUITIES_TEXT ? 'equity' : bySegment[segment];
 
-export interface Movers {
+interface Movers {
   recordcount: number;
   rows: MoverRow[];
 }

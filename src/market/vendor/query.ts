@@ -1,6 +1,6 @@
 import type { Piece } from './askVendor';
 
-export type KeptList = 'CMOTSectorList' | 'CMOTMFHouseList' | 'CMOTMFCategoryList';
+type KeptList = 'CMOTSectorList' | 'CMOTMFHouseList' | 'CMOTMFCategoryList';
 
 export interface Query<Arguments extends unknown[]> {
   path: (...given: Arguments) => Piece[];

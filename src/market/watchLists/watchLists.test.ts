@@ -25,7 +25,7 @@ beforeEach(() => {
   Object.assign(Global.User, { UserId: client!.userId, UserCode: client!.userCode, QCToken });
 });
 
-const ask = async (method: string, fields: Field[]) => textOf((await askAboutProfiles(method, fields))!);
+const ask = async (method: string, fields: Field[]) => textOf(await askAboutProfiles(method, fields));
 
 async function lists(): Promise<ProfileEntry[]> {
   await readLists();
@@ -35,12 +35,12 @@ async function lists(): Promise<ProfileEntry[]> {
 it('a client creates a list, fills it, renames it and removes it', async () => {
   const { instrument } = broker.market.quotes[0]!;
   const scrip = { MktSegId: instrument.segment, Token: instrument.token, MapMktSegId: '', IsGlobal: '0' };
-  const create = async () => textOf((await createProfile('GROWTH'))!);
+  const create = async () => textOf(await createProfile('GROWTH'));
   expect([await create(), await create()]).toEqual(['0', '1']);
 
   const growth = (await lists()).at(-1)!;
   expect(growth).toMatchObject({ ProfileName: 'GROWTH', IsEditRenameButtonVisible: true });
-  const add = async () => textOf((await addScripToProfile(growth, scrip))!);
+  const add = async () => textOf(await addScripToProfile(growth, scrip));
   expect(await add()).toMatch(`0|1=1$7=${instrument.token}$`);
   expect(await add()).toBe('-1');
 

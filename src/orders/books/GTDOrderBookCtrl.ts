@@ -1,3 +1,4 @@
+import { refuseOffline } from '@/core/refuseOffline';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -5,7 +6,6 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import type { GTDBookRow } from './gtd/GTDBookRow';
 import { BookCtrl } from './common/BookCtrl';
-import { refuseOffline } from '@/core/refuseOffline';
 
 /** The client's orders that stand until a date. */
 export class GTDOrderBookCtrl extends BookCtrl<GTDBookRow> {

@@ -1,10 +1,10 @@
 import { isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import { refuseOffline } from '@/core/refuseOffline';
 import { fn_MultiLegOrderBookViewModel, type LegIndicator } from './fn_MultiLegOrderBookViewModel';
 import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
 import { BookCtrl } from './common/BookCtrl';
-import { refuseOffline } from '@/core/refuseOffline';
 
 const kinds: LegIndicator[] = [4, 5, 6];
 

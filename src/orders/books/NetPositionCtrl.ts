@@ -1,8 +1,8 @@
+import { refuseOffline } from '@/core/refuseOffline';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { BookCtrl } from './common/BookCtrl';
-import { refuseOffline } from '@/core/refuseOffline';
 import { fn_NetPosModel } from './fn_NetPosModel';
 import { isDeliverable } from './positions/conversionRules';
 import type { NetPositionRow } from './positions/NetPositionRow';

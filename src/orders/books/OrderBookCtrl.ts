@@ -7,12 +7,12 @@ import {
 import { isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import { refuseOffline } from '@/core/refuseOffline';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 import { BookCtrl } from './common/BookCtrl';
-import { refuseOffline } from '@/core/refuseOffline';
 
 /** The client's orders of today, with what can be done to them. */
 export class OrderBookCtrl extends BookCtrl<OrderBookRow> {

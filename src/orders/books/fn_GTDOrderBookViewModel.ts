@@ -1,11 +1,15 @@
 import * as tags from '@/core/constants';
 import { Check_N_AppendZero } from '@/core/dates';
+import { OpenRow } from '@/core/lists/OpenRow';
+import { readRows } from '@/core/lists/readRows';
 import { request, type WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { type OpenPopup } from '@/core/services/dialogs';
+import { none } from '@/core/texts';
 import { whileBusy } from '@/core/whileBusy';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
+import { openOrder } from '@/trading/openOrder';
 import { tellFailedTap } from '../failedTap';
 import { everyOrder, fieldOf, requestPage } from './common/bookRequest';
 import { cancellationOf, sendOrder } from './common/cancellation';
@@ -13,12 +17,8 @@ import { confirmOrder } from './common/confirmations';
 import { FilteredBook } from './common/FilteredBook';
 import { fieldsOfRow, type GTDBookRow, gtdBookRow, gtdOrder } from './gtd/GTDBookRow';
 import { draftOf } from './common/draftOf';
-import { openOrder } from '@/trading/openOrder';
 import { readOrderRecord } from './common/orderRecord';
 import { sideOfCode } from './common/rowFacts';
-import { OpenRow } from '@/core/lists/OpenRow';
-import { readRows } from '@/core/lists/readRows';
-import { none } from '@/core/texts';
 
 const fileTag = 'tr_rpt_GTDOrderBook';
 

@@ -1,10 +1,10 @@
+import { OpenRow } from '@/core/lists/OpenRow';
+import { readRows } from '@/core/lists/readRows';
 import { request } from '@/core/request';
 import { Global } from '@/core/Global';
 import { positional } from '@/core/records';
 import { pageSize } from './common/bookRequest';
 import { Book } from './common/Book';
-import { OpenRow } from '@/core/lists/OpenRow';
-import { readRows } from '@/core/lists/readRows';
 import { sideOfCode } from './common/rowFacts';
 
 const fileTag = 'tr_rpt_GTDSummary';

@@ -1,4 +1,7 @@
 import * as tags from '@/core/constants';
+import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
+import type { Page } from '@/core/lists/LoadedList';
+import { OpenRow } from '@/core/lists/OpenRow';
 import { IsAllowedClientFacility, isLoginAllowed } from '@/core/permissions';
 import { request, type WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
@@ -20,9 +23,6 @@ import {
   spreadModification,
 } from './multiLeg/orderHashes';
 import { shownLegs } from './multiLeg/shownOrder';
-import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
-import type { Page } from '@/core/lists/LoadedList';
-import { OpenRow } from '@/core/lists/OpenRow';
 import { sendRequest } from './common/sendRequest';
 
 interface MultiLegBookReply {

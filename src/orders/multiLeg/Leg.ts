@@ -7,8 +7,8 @@ import { fixedDecimals, numberOf } from '@/core/numbers';
 import { priceDecimals } from '@/trading/exchManager/lots';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import type { Side } from '@/trading/openOrder';
-import type { Entry } from '../orderEntry/entries';
 import { priceBand } from '@/trading/priceBand';
+import type { Entry } from '../orderEntry/entries';
 
 export type LegNumber = 1 | 2 | 3;
 

@@ -13,7 +13,7 @@ const spreadPage = 21;
 const legPage = 22;
 
 /** The contracts of one symbol on one exchange. */
-export interface FoundGroup {
+interface FoundGroup {
   id: string;
   first: fn_Scrip;
   contracts: fn_Scrip[];

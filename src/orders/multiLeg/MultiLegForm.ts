@@ -78,7 +78,7 @@ export class MultiLegForm extends OrderContracts {
 
   chooseMarket(atMarket: boolean): void {
     this.marketOrder = atMarket;
-    this.forgive('price', this.spread!);
+    this.forgive('price', this.spread);
     this.offerProtection();
   }
 

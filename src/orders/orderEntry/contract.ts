@@ -171,9 +171,6 @@ export async function askForMultipliers(form: OrderForm): Promise<void> {
   const read = ({ ResponseStatus, ResponseString }: WebServiceResponse) =>
     ResponseStatus && ResponseString ? multipliersOf(form, ResponseString.split('|')) : undefined;
   const signal = form.questions.newest('multipliers');
-  const answer = await request('trading', method as string, contractFields(question as typeof future), {
-    signal,
-    read,
-  });
+  const answer = await request('trading', method, contractFields(question), { signal, read });
   if (answer?.reply) form.contract = { ...form.contract, multipliers: answer.reply };
 }

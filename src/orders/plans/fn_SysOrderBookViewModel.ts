@@ -17,7 +17,7 @@ import { instalmentRow, planRow, type SIPBookRow, type SIPInstalmentRow } from '
 import { pickItems, readTables } from './planTables';
 
 /** A plan with its instalments, the latest first. */
-export interface PlanDetails {
+interface PlanDetails {
   plan: SIPBookRow;
   instalments: SIPInstalmentRow[];
   open: OpenRow<SIPInstalmentRow>;

@@ -1,7 +1,7 @@
 import { today } from '@/core/days';
 import type { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 
-export type PlanField = 'scrip' | 'SelQuantity' | 'SelCapPrice' | 'NoOfInstallments' | 'StartDate';
+type PlanField = 'scrip' | 'SelQuantity' | 'SelCapPrice' | 'NoOfInstallments' | 'StartDate';
 
 export type PlanErrors = Partial<Record<PlanField, string>>;
 

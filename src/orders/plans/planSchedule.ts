@@ -14,7 +14,7 @@ const options = {
 };
 
 /** On which days a plan's instalments may fall, as its frequency offers them. */
-export interface ScheduleLists {
+interface ScheduleLists {
   days: PickItem[];
   /** "First", "Last" ... of a weekday in the month. */
   every: PickItem[];

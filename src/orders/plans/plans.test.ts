@@ -122,12 +122,13 @@ describe('a new plan', () => {
 it('a disclaimer that comes after its screen was left opens over no other', async () => {
   const screen = new SysOrderEntryCtrl();
   const open = vi.fn();
-  ViewGlobal.ModalDialog = { fromTemplateUrl: open } as never;
+  ViewGlobal.ModalDialog = { fromTemplateUrl: open };
   broker.faults.plan('GetEqSIPDisclaimer', 'late', { milliseconds: 50, times: 1 });
   screen.OpenDisclaimer();
   screen.leaving();
+  await eventually(() => expect(sent('GetEqSIPDisclaimer')).toBe(1));
   await settled(150);
-  expect([sent('GetEqSIPDisclaimer'), open.mock.calls.length]).toEqual([1, 0]);
+  expect(open).not.toHaveBeenCalled();
 });
 
 it('a plan that is changed keeps its days', async () => {

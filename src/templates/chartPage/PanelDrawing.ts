@@ -297,7 +297,7 @@ export class PanelDrawing implements PanelSurface {
         open: scripData.Open[bar]!,
         high: scripData.High[bar]!,
         low: scripData.Low[bar]!,
-        close: scripData.Close[bar]!,
+        close: scripData.Close[bar],
       },
       others: indicatorList.flatMap(({ IndicatorData }) =>
         IndicatorData.map(({ name, data }) => ({ name, data: data[bar] ?? null })),

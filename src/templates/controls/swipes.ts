@@ -12,6 +12,14 @@ const pointOf = ({ changedTouches: [touch] }: TouchEvent): Point => ({
   y: touch!.clientY,
 });
 
+/** What is wider than its place follows the finger instead: a row of tabs or indices, a wide table. */
+function scrollsAcross(touched: EventTarget | null, within: HTMLElement): boolean {
+  for (let at = touched as Element | null; at && at !== within; at = at.parentElement) {
+    if (at.scrollWidth > at.clientWidth && getComputedStyle(at).overflowX === 'auto') return true;
+  }
+  return false;
+}
+
 /**
  * Hears of swipes across an element: 1 is one to the left, towards what comes next, and -1 one to the right.
  * Returns how to stop.
@@ -20,7 +28,8 @@ export function onSwipe(element: HTMLElement, call: (step: 1 | -1) => void): () 
   let start: Point | undefined;
   const begin = (event: TouchEvent) => {
     const point = pointOf(event);
-    start = event.touches.length === 1 && point.x > edge ? point : undefined;
+    const counts = event.touches.length === 1 && point.x > edge && !scrollsAcross(event.target, element);
+    start = counts ? point : undefined;
   };
   const end = (event: TouchEvent) => {
     if (!start) return;

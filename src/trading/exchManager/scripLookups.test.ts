@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { settled, startWithBroker } from '@/testing/fakeServices';
+import { eventually, startWithBroker } from '@/testing/fakeServices';
 import { type Broker, startBroker } from '../../../practice/broker';
 import { fn_InitializeExchManager } from '../fn_InitializeExchManager';
 
@@ -39,6 +39,5 @@ it('finds a contract at the broker, from its symbol to its terms', async () => {
   const { instrument } = broker.market.quote(2, manager.Token)!;
   expect([instrument.optionType, instrument.strike]).toEqual(['PE', Number(strikes[0]) * 100]);
 
-  await settled(50);
-  expect(Global.User.OrderPrefDic!.getItem(2)!.sProductType).toBe('CARRYFORWARD');
+  await eventually(() => expect(Global.User.OrderPrefDic?.getItem(2)?.sProductType).toBe('CARRYFORWARD'));
 });

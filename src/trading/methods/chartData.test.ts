@@ -1,10 +1,10 @@
 import { zlibSync } from 'fflate';
 import { expect, it } from 'vitest';
+import { chartMarks } from '@/core/chartMarks';
 import { dictionary, Global } from '@/core/Global';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { DecryptChartData, IsAdvancedChartAllowed, UnCompressData } from './chartData';
-import { chartMarks } from '@/core/chartMarks';
 
 it('writes out what the chart service has made compact', () => {
   const rows = '1253178900=26500,+105,-20,50,12000000\r\n1253265300=26605,0,0,0,0\r\n1253351700=9,0,5,90,0';

@@ -1,5 +1,4 @@
-import type { OnReply } from '@/core/request';
-import { request } from '@/core/request';
+import { type OnReply, request } from '@/core/request';
 import { contractFields } from '../exchManager/scripLookups';
 
 /** Asks for the expiry dates and option types of a symbol. This and the next question need no session. */

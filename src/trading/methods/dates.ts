@@ -77,7 +77,7 @@ export function ConvertToDateObj(count: number | string): Date {
 export function ConvertToSeconds(date: string, time: string): number {
   const match = /^(\d+)\/(\d+)\/(\d{4}) (\d+):(\d+):(\d+)$/.exec(`${date.trim()} ${time.trim()}`);
   if (!match) return NaN;
-  const [month, day, year, hours, minutes, seconds] = match.slice(1).map(Number) as number[];
+  const [month, day, year, hours, minutes, seconds] = match.slice(1).map(Number);
   const moment = new Date(Date.UTC(year!, month! - 1, day, hours, minutes, seconds));
   // A day or month that doesn't exist would run on into the next.
   if (moment.getUTCMonth() !== month! - 1) return NaN;
@@ -113,7 +113,7 @@ export const FormatDisplayDate = logged(
   (text: string, pattern: RegExp): string => {
     const match = text.match(pattern);
     if (!match) throw new Error(`No date and time: ${text}`);
-    const [day, month, year, hours, minutes, seconds] = match.slice(1).map(Number) as number[];
+    const [day, month, year, hours, minutes, seconds] = match.slice(1).map(Number);
     const date = new Date(Date.UTC(year!, month! - 1, day, hours, minutes, seconds));
     const hour = date.getUTCHours();
     const time = timeOf(hour % 12 || 12, date.getUTCMinutes(), date.getUTCSeconds());

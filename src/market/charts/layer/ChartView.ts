@@ -18,7 +18,7 @@ const limitsOf: Record<DeviceKind, readonly [panels: number, indicators: number]
 };
 
 /** So many panels, in rows and columns. */
-export interface ChartLayout {
+interface ChartLayout {
   TotalPanels: number;
   Rows: number;
   Columns: number;

@@ -3,7 +3,7 @@ import type { DataSource, ParamsRecord } from './indicatorRecords';
 import type { ScripData } from './ScripData';
 
 /** One drawn line: it stays the same object while its values change. */
-export interface IndicatorLine {
+interface IndicatorLine {
   name: string;
   color: string;
   readonly data: Values;

@@ -1,6 +1,6 @@
 import { ScreenModel } from '@/core/ScreenModel';
 
-export interface GuidePoint {
+interface GuidePoint {
   name: string;
   data: number | null;
 }

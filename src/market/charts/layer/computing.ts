@@ -163,7 +163,7 @@ const kinds: Record<number, Kind> = {
       // Without a step the line would never come nearer, and the highest step is no smaller than the first.
       const accelerationStep = Math.max(step!, 0.0001);
       return oneLine(
-        new PSAR({ accelerationStep, accelerationMax: Math.max(most!, accelerationStep * 1.0001) }) as never,
+        new PSAR({ accelerationStep, accelerationMax: Math.max(most!, accelerationStep * 1.0001) }),
       );
     },
   },

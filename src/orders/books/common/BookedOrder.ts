@@ -1,6 +1,6 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import type { Side, SideStyle, StatusStyle } from './rowFacts';
 import { orNone } from '@/core/texts';
+import type { Side, SideStyle, StatusStyle } from './rowFacts';
 
 /** What every book of single orders tells of an order. */
 export interface BookedOrder extends OrderTerms {

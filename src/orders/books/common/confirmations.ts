@@ -29,7 +29,7 @@ export function confirmOrder(
     title,
     subTitle,
     text,
-    buttons: [{ text: no! }, { text: yes!, kind: 'main', onTap: onYes }],
+    buttons: [{ text: no }, { text: yes, kind: 'main', onTap: onYes }],
   });
 }
 

@@ -1,12 +1,12 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
 import { Check_N_AppendZero, inDays, monthNames } from '@/core/dates';
+import { none, orNone } from '@/core/texts';
 import { GetValdDesc } from '@/trading/methods/validityCaptions';
 import { type BookedOrder, termsFrom } from '../common/BookedOrder';
 import { scripOf } from '../common/bookScrip';
 import { type OrderRecord, readOrderRecord } from '../common/orderRecord';
 import { isDeviceAllowed, sideOfCode, sideStyle, statusStyle } from '../common/rowFacts';
-import { none, orNone } from '@/core/texts';
 
 /** One order that stands until its date. `Status` is that of the order as a whole. */
 export interface GTDBookRow extends BookedOrder {

@@ -1,6 +1,7 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_V_MAPPED_NCDEX_DERIVATIVES } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { none } from '@/core/texts';
 import { GetOrderStatus, orderTypeOnWire } from '@/trading/methods/orderCaptions';
 import { GetBUYSELLColor, SetBuySellForML } from '@/trading/methods/orderMessages';
 import { ConvertToRe } from '@/trading/methods/prices';
@@ -15,7 +16,6 @@ import {
 } from '@/trading/methods/segments';
 import { GetValdDesc } from '@/trading/methods/validityCaptions';
 import { isCancellableStatus, isDeviceAllowed, isOpenStatus, type StatusStyle } from '../common/rowFacts';
-import { none } from '@/core/texts';
 
 type Value = number | string | null | undefined;
 

@@ -1,6 +1,7 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_V_BRACKET_MAIN_LEG_INDICATOR } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { orNone } from '@/core/texts';
 import { type BookedOrder, termsFrom } from '../common/BookedOrder';
 import { scripOf } from '../common/bookScrip';
 import { readOrderRecord } from '../common/orderRecord';
@@ -13,7 +14,6 @@ import {
   type StatusStyle,
   statusStyle,
 } from '../common/rowFacts';
-import { orNone } from '@/core/texts';
 
 /** One order of the book. A bracket order's other legs stand in its main leg's row, and have its place. */
 export interface OrderBookRow extends BookedOrder {

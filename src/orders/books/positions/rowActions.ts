@@ -5,8 +5,8 @@ import { IsAllowedClientFacility, isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import type { PosConvObj } from '../fn_PosConvModel';
 import { openOrder } from '@/trading/openOrder';
+import type { PosConvObj } from '../fn_PosConvModel';
 import { type NetPositionRow, readPositionRecord } from './NetPositionRow';
 
 const auction = 'AUC';

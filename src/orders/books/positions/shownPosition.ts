@@ -1,5 +1,5 @@
-import { productName } from '../../names';
 import { groupDigits, signOf } from '@/trading/methods/numbers';
+import { productName } from '../../names';
 import { noteOf } from '../common/shownOrder';
 import type { NetPositionRow } from './NetPositionRow';
 

@@ -1,9 +1,9 @@
 import { markRaw } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { fixedDecimals, numberOf } from '@/core/numbers';
+import { none, orNone } from '@/core/texts';
 import { scripOf } from '../common/bookScrip';
 import { type Side, type SideStyle, sideOfCode, sideStyle } from '../common/rowFacts';
-import { none, orNone } from '@/core/texts';
 
 /** One trade in the details of its order. */
 interface TradeEntry {

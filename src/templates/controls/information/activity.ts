@@ -10,7 +10,7 @@ export function crores(value: string | undefined): string {
 }
 
 /** A figure of a day: in shares, in debt, and whether it is a gain or a loss. */
-export interface ActivityLine {
+interface ActivityLine {
   caption: string;
   equity: string;
   debt: string;

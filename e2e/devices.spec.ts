@@ -1,0 +1,65 @@
+import type { Locator } from '@playwright/test';
+import * as segments from '@/core/constants/segments';
+import { expect, test } from './app';
+import { button, choice, field, swipeFrom } from './controls';
+import { future, openOrderForm, share } from './orders';
+import { logIn, skipTour } from './users';
+
+test.use({ brokerOptions: { updatesPerSecond: 0 } });
+test.beforeEach(async ({ page, broker }) => {
+  await skipTour(page);
+  await page.goto(broker.address);
+  await logIn(page);
+});
+
+const colourOf = (element: Locator) => element.evaluate((it) => getComputedStyle(it).backgroundColor);
+
+test.describe('on the smallest phone', () => {
+  test.use({ viewport: { width: 320, height: 568 } });
+
+  test('a price of more than a lakh is seen whole', async ({ page, broker }) => {
+    const showWhole = async (price: Locator) => {
+      await price.fill('109854.45');
+      await price.scrollIntoViewIfNeeded();
+      await expect(price).toBeInViewport({ ratio: 1 });
+      const hidden = await price.evaluate((it) => it.scrollWidth - it.clientWidth);
+      expect(hidden).toBeLessThanOrEqual(0);
+    };
+    await openOrderForm(page, share(broker, 'BUY', 'ASTERA'));
+    await showWhole(field(page, 'Price'));
+    const index = future(broker, 'NSE', segments.C_V_NSE_DERIVATIVES, 'NIFTY');
+    await openOrderForm(page, index, 'Main.MultiLegOE');
+    await showWhole(page.getByRole('region', { name: 'Leg 2' }).getByLabel('Price'));
+  });
+});
+
+test('a price alert that goes off covers nothing of an order', async ({ page, broker }) => {
+  await page.getByRole('button', { name: /ASTERA/ }).click();
+  await button(page, 'Alert').click();
+  await page.getByLabel('With', { exact: true }).selectOption('Use Value');
+  await field(page, 'Value').fill('2500');
+  await field(page, 'Remark :').fill('sell');
+  await button(page, 'Add Alert').click();
+  await button(page, 'OK').click();
+  await openOrderForm(page, share(broker, 'BUY', 'ASTERA'));
+  await expect(choice(page, 'Buy')).toBeVisible();
+  broker.market.trade(broker.market.find('ASTERA', segments.C_V_NSE_CASH), 250_000);
+  const notice = await page.getByRole('status').filter({ hasText: '>= 2500' }).boundingBox();
+  const form = await page.locator('form').boundingBox();
+  expect(notice!.y + notice!.height).toBeLessThanOrEqual(form!.y);
+});
+
+test('who has the device choose the colours sees what is chosen', async ({ page, broker }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  await openOrderForm(page, share(broker, 'SELL', 'ASTERA'));
+  await expect(choice(page, 'Sell')).toBeChecked();
+  expect(await colourOf(choice(page, 'Sell'))).not.toBe(await colourOf(choice(page, 'Buy')));
+});
+
+test('who draws more indices into sight keeps the list below them', async ({ page }) => {
+  const index = page.getByRole('button', { name: /^SENSEX/ }).first();
+  const before = (await index.boundingBox())!;
+  await swipeFrom(page, { x: before.x + 60, y: before.y + 20 }, { x: -120, y: 0 });
+  await expect.poll(async () => (await index.boundingBox())!.x).toBeLessThan(before.x);
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('Watchlist');
+});
