@@ -16,7 +16,7 @@ import { Device } from '@/platform/Device';
 import { onScreenChange, State, viewHistory } from '@/core/navigation';
 import { SaveUserUDIDKey, type UserKind } from './notifications/SaveUserUDIDKey';
 import { onTopicSubscription } from './notifications/topics';
-import { firstScreenOpened } from './start/firstScreen';
+import { startIsOver } from './start/firstScreen';
 import { onNews, onOnlineMessage } from './start/messageToasts';
 import { OnPlatformReady } from './start/OnPlatformReady';
 import { classifyDevice, OnStateChangeSuccess } from './start/rootValues';
@@ -25,7 +25,7 @@ import { bringVendorPrices } from './start/vendorPrices';
 
 /** The channel that polls prices before login. */
 async function createPollingChannel(): Promise<fn_WCFComm> {
-  await firstScreenOpened;
+  await startIsOver;
   return new (await import('@/channel/fn_WCFComm')).fn_WCFComm();
 }
 

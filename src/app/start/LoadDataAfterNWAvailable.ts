@@ -11,7 +11,7 @@ import { menus } from '@/core/services/menuItemService';
 import { applyConfiguration } from './applyConfiguration';
 import { CreateStates } from './CreateStates';
 import { GetGeoLocation } from './deviceFacts';
-import { firstScreenOpened } from './firstScreen';
+import { startIsOver } from './firstScreen';
 import { fn_ParseTabMenus } from './fn_ParseTabMenus';
 
 /** How far the start has come; the page shows it until a first screen stands. */
@@ -79,7 +79,7 @@ async function LoadMenuAfterGlobalDownload(): Promise<void> {
 
 /** Reports ask again for what they miss, so the first screen needn't wait for the script either. */
 async function askBackOffice(): Promise<void> {
-  await firstScreenOpened;
+  await startIsOver;
   const script = await import('@/backoffice/configuration/GetBackOfficeConfig').catch(() => undefined);
   await script?.GetBackOfficeConfig();
 }

@@ -1,10 +1,19 @@
+import { C_S_STATE_NAME_LOGIN, C_S_STATE_NAME_MPIN_LOGIN, C_S_STATE_NAME_QT } from '@/core/constants';
 import { onScreenChange, router } from '@/core/navigation';
 
-/** Fulfilled when a first screen has been opened: what that one does without stays out of its way. */
-export const firstScreenOpened = new Promise<void>((resolve) => {
+/** The tour and the login show no prices. */
+const simple = [C_S_STATE_NAME_QT, C_S_STATE_NAME_LOGIN, C_S_STATE_NAME_MPIN_LOGIN];
+export const showsPrices = (screen: string) => router.hasRoute(screen) && !simple.includes(screen);
+
+/** The first seconds of a simple screen belong to what the client sees and does. */
+const untilAtRest = 8_000;
+
+/** Fulfilled when a screen opens that shows prices, or a simple one has been on show for a while. */
+export const startIsOver = new Promise<void>((resolve) => {
+  let rest: ReturnType<typeof setTimeout> | undefined;
   const stop = onScreenChange((entered) => {
-    // The empty page before it is none.
-    if (!router.hasRoute(entered)) return;
+    if (simple.includes(entered)) rest ??= setTimeout(resolve, untilAtRest);
+    if (!showsPrices(entered)) return;
     stop();
     resolve();
   });
