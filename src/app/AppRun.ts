@@ -1,6 +1,7 @@
 import type { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { Global } from '@/core/Global';
 import { watchAccount } from '@/core/lists/accountChanges';
+import { loadOnceOnline } from '@/core/loadScript';
 import { logFailure } from '@/core/logFailures';
 import { AdvertiseService } from '@/core/services/AdvertiseService';
 import { ConnectivityMonitor } from '@/core/services/ConnectivityMonitor';
@@ -23,10 +24,13 @@ import { classifyDevice, OnStateChangeSuccess } from './start/rootValues';
 import { startSessionCheck } from './start/startSessionCheck';
 import { bringVendorPrices } from './start/vendorPrices';
 
+const fetchPollingChannel = () => import('@/channel/fn_WCFComm');
+
 /** The channel that polls prices before login. */
 async function createPollingChannel(): Promise<fn_WCFComm> {
   await startIsOver;
-  return new (await import('@/channel/fn_WCFComm')).fn_WCFComm();
+  const { fn_WCFComm } = await loadOnceOnline(fetchPollingChannel);
+  return new fn_WCFComm();
 }
 
 /** Puts the shared services in place and waits for the device. Runs once, before anything else of the app. */

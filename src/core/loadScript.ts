@@ -7,6 +7,8 @@ export type Load<Script> = () => Promise<Script>;
 /** Nothing was asked for: the script can still be had once the device is online. */
 export class DeviceOffline extends Error {}
 
+const canFetch = () => Device.isPhone || ViewGlobal.isNetworkAvailable;
+
 const arrived = new Set<Load<unknown>>();
 
 /**
@@ -14,8 +16,7 @@ const arrived = new Set<Load<unknown>>();
  * on the same page for one that it failed to get: it must not try while it is offline.
  */
 export async function loadScript<Script>(load: Load<Script>): Promise<Script> {
-  const canFetch = Device.isPhone || ViewGlobal.isNetworkAvailable;
-  if (!canFetch && !arrived.has(load)) throw new DeviceOffline('The device is offline');
+  if (!canFetch() && !arrived.has(load)) throw new DeviceOffline('The device is offline');
   const script = await load();
   arrived.add(load);
   return script;
@@ -26,6 +27,12 @@ export function onceOnline(act: () => void): void {
   const token = Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, isOnline) => {
     if (isOnline && Global.pubsub.unsubscribe(token)) act();
   });
+}
+
+/** Loads a part that nobody waits for yet. */
+export async function loadOnceOnline<Script>(load: Load<Script>): Promise<Script> {
+  if (!canFetch()) await new Promise<void>(onceOnline);
+  return loadScript(load);
 }
 
 const untilNextTry = 1_000;

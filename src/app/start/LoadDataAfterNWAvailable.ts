@@ -3,6 +3,7 @@ import { Global } from '@/core/Global';
 import { logFailure, messageOf } from '@/core/logFailures';
 import { request } from '@/core/request';
 import { distrustCopies } from '@/core/deviceCopies';
+import { loadOnceOnline } from '@/core/loadScript';
 import { objInit } from '@/core/objInit';
 import { loadSettings, settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -77,9 +78,11 @@ async function LoadMenuAfterGlobalDownload(): Promise<void> {
   await menus.loadMenus();
 }
 
+const fetchBackOffice = () => import('@/backoffice/configuration/GetBackOfficeConfig');
+
 /** Reports ask again for what they miss, so the first screen needn't wait for the script either. */
 async function askBackOffice(): Promise<void> {
   await startIsOver;
-  const script = await import('@/backoffice/configuration/GetBackOfficeConfig').catch(() => undefined);
+  const script = await loadOnceOnline(fetchBackOffice).catch(() => undefined);
   await script?.GetBackOfficeConfig();
 }
