@@ -68,6 +68,21 @@ test('a screen that is left before it has loaded leaves nothing behind, and load
   await expect(page.getByRole('button', { name: /ASTERA/ })).toBeVisible();
 });
 
+test('back closes a menu that has not quite opened, and leaves the screen below', async ({
+  page,
+  broker,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await beGuest(page);
+  await page.goto(broker.address);
+  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  const menu = page.locator('ion-menu').first();
+  await expect(menu).toHaveClass(/show-menu/);
+  await page.goBack();
+  await expect(menu).not.toHaveClass(/show-menu/);
+  await expect(page.getByText('Are you sure you want to exit')).toBeHidden();
+});
+
 test('back closes what lies on top, then retraces the screens, then asks to leave', async ({
   page,
   broker,
