@@ -7,3 +7,4 @@ logger.info = (text, options) => {
   if (text.includes('first-screen-budget')) info(text.replace(/.*first-screen-budget\]\s*/, ''), options);
 };
 await build({ customLogger: logger, logLevel: 'warn' });
+await build({ mode: 'chart', logLevel: 'warn' });
