@@ -14,17 +14,6 @@ export class fn_LastVisted extends PriceList {
     this.ReloadLastVisited();
   }
 
-  Deactivate(): void {
-    this.Unsubscribe();
-  }
-
-  DestroyView(): void {
-    this.Deactivate();
-    this.questions.drop();
-    this.state = 'loading';
-    this.show([]);
-  }
-
   reload(): void {
     this.ReloadLastVisited();
   }

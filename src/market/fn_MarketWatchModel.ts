@@ -76,21 +76,14 @@ export class fn_MarketWatchModel extends PriceList {
     this.reload();
   }
 
-  Deactivate(): void {
-    this.Unsubscribe();
-  }
-
-  DestroyView(): void {
-    this.Unsubscribe();
+  override DestroyView(): void {
+    super.DestroyView();
     this.lastingTokens.forEach((token) => Global.pubsub.unsubscribe(token));
     this.lastingTokens = [];
-    this.questions.drop();
     forgetNews();
     this.closeProfile();
     this.edit = this.loaded = this.SelectedProfile = this.CurrSelectedProfile = null;
     this.ProfileList = [];
-    this.state = 'loading';
-    this.show([]);
   }
 
   /** Takes up what other screens have added to the list, and tries again what could not be loaded. */

@@ -21,16 +21,9 @@ export class fn_FavouriteListModel extends PriceList {
     this.LoadDeviceList();
   }
 
-  Deactivate(): void {
-    this.Unsubscribe();
+  override Deactivate(): void {
+    super.Deactivate();
     this.shouldShowReorder = false;
-  }
-
-  DestroyView(): void {
-    this.Deactivate();
-    this.questions.drop();
-    this.show([]);
-    this.state = 'loading';
   }
 
   reload(): void {

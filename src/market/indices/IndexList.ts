@@ -11,17 +11,6 @@ export abstract class IndexList extends PriceList<fn_IndexDetails> {
 
   abstract Activate(): void;
 
-  Deactivate(): void {
-    this.Unsubscribe();
-  }
-
-  DestroyView(): void {
-    this.Deactivate();
-    this.questions.drop();
-    this.state = 'loading';
-    this.show([]);
-  }
-
   protected override take(row: fn_IndexDetails, value: fn_MultiTouchLineResponse): void {
     takeIndexValue(row, value);
   }

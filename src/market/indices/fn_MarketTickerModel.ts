@@ -26,16 +26,6 @@ export class fn_MarketTickerModel extends PriceList {
     else if (this.MWScripList.length === 0) this.showLoaded(deepCopy(known));
   }
 
-  Deactivate(): void {
-    this.Unsubscribe();
-  }
-
-  DestroyView(): void {
-    this.Deactivate();
-    this.questions.drop();
-    this.show([]);
-  }
-
   reload(): void {
     void this.PopulateTickerDetails();
   }

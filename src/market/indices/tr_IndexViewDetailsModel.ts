@@ -52,12 +52,12 @@ export class tr_IndexViewDetailsModel extends PriceList {
     if (index) this.open(index);
   }
 
-  Deactivate(): void {
-    this.Unsubscribe();
+  override Deactivate(): void {
+    super.Deactivate();
     this.valuePrices.release();
   }
 
-  DestroyView(): void {
+  override DestroyView(): void {
     this.Deactivate();
     this.questions.drop();
   }

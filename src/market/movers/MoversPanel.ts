@@ -67,18 +67,12 @@ export class MoversPanel<Reply extends { SegmentId?: string }> extends PriceList
     if (this.state !== 'ready' || performance.now() - this.askedAt >= period) this.reload();
   }
 
-  Deactivate(): void {
+  override Deactivate(): void {
     clearInterval(this.refreshTimer);
     clearTimeout(this.patienceTimer);
     if (this.listening) Global.pubsub.unsubscribe(this.listening);
     this.listening = '';
-    this.Unsubscribe();
-  }
-
-  DestroyView(): void {
-    this.Deactivate();
-    this.state = 'loading';
-    this.show([]);
+    super.Deactivate();
   }
 
   /** The segments follow what the user may see; the chosen one stays as long as it is among them. */

@@ -153,6 +153,18 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.prices.release();
   }
 
+  Deactivate(): void {
+    this.Unsubscribe();
+  }
+
+  /** Nothing stays of what was on show. */
+  DestroyView(): void {
+    this.Deactivate();
+    this.questions.drop();
+    this.state = 'loading';
+    this.show([]);
+  }
+
   ReceiveMWResponse(price: fn_MultiTouchLineResponse, scrip: ScripId): void {
     const row = this.rowOf(scrip);
     if (!row) return;
