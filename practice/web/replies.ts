@@ -17,12 +17,24 @@ export const json = (value: unknown): Reply => ({
   type: 'application/json; charset=utf-8',
   content: JSON.stringify(value),
 });
-export const html = (content: string): Reply => ({ type: 'text/html; charset=utf-8', content });
+const html = (content: string): Reply => ({ type: 'text/html; charset=utf-8', content });
 export const plain = (content: string): Reply => ({ type: 'text/plain; charset=utf-8', content });
 
 /** A value from outside, as it may stand in a page. */
 export const asText = (value: string): string =>
   value.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+
+/** A page of another site, in the looks that they share. */
+export const page = (title: string, content: string): Reply =>
+  html(`<!doctype html>
+<html lang="en">
+  <meta charset="utf-8" />
+  <meta name="viewport" content="width=device-width" />
+  <title>${title}</title>
+  <link rel="stylesheet" href="/pages/page.css" />
+  <h1>${title}</h1>
+  ${content}
+</html>`);
 
 const isText = /^text\/|json|svg|xml/;
 /** Less than this fits into one packet anyway. */

@@ -1,18 +1,7 @@
 import type { Pages, Visit } from '..';
 import { moneyProduct } from '../../accounts/money';
 import { amountText, newReference, payInBank, transfer } from '../../accounts/transfers';
-import { asText, html } from '../../web/replies';
-
-const page = (title: string, content: string) =>
-  html(`<!doctype html>
-<html lang="en">
-  <meta charset="utf-8" />
-  <meta name="viewport" content="width=device-width" />
-  <title>${title}</title>
-  <link rel="stylesheet" href="/pages/page.css" />
-  <h1>${title}</h1>
-  ${content}
-</html>`);
+import { asText, page } from '../../web/replies';
 
 const charge = 1000;
 

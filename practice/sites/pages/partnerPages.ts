@@ -1,26 +1,16 @@
 import type { Pages, Visit } from '..';
-import { asText, html } from '../../web/replies';
-
-const page = (title: string, text: string) =>
-  html(`<!doctype html>
-<html lang="en">
-  <meta charset="utf-8" />
-  <meta name="viewport" content="width=device-width" />
-  <title>${title}</title>
-  <link rel="stylesheet" href="/pages/page.css" />
-  <h1>${title}</h1>
-  <p>${asText(text)}</p>
-</html>`);
+import { asText, page } from '../../web/replies';
 
 /** A page that knows a client by the session token that the app encrypts into its address. */
 const partnerPage = (title: string) => (visit: Visit) => {
   const name = clientOf(visit)?.name;
-  return page(title, name ? `You are signed in, ${name}.` : 'You are not signed in.');
+  return page(title, `<p>${name ? `You are signed in, ${asText(name)}.` : 'You are not signed in.'}</p>`);
 };
 
 export const pages: Pages = {
   'ZentraAlliedProducts.aspx': partnerPage('Statements'),
-  news: ({ parameters }) => page('News', `All that is written about ${parameters.get('SCRIP')}.`),
+  news: ({ parameters }) =>
+    page('News', `<p>All that is written about ${asText(parameters.get('SCRIP') ?? '')}.</p>`),
   assistant: partnerPage('Assistant'),
 };
 
