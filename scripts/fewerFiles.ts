@@ -1,6 +1,7 @@
-import type { Plugin } from 'vite';
+import type { Plugin, Rollup } from 'vite';
+import { withImports } from './firstScreenBudget.ts';
 
-/** What belongs together travels in one file: the first that fits. No two files may need each other. */
+/** What belongs together travels in one file: the first that fits. No two files may need each other: the build refuses that. */
 const files: [name: string, modules: RegExp][] = [
   ['charts', /\/src\/(templates\/controls|market)\/charts\/|\/(lightweight-charts|fancy-canvas)\//],
   ['map', /\/leaflet\//],
@@ -52,7 +53,23 @@ export function fewerFiles(): Plugin {
           if (!unused.test(needed)) first.add(needed);
       }
     },
+    generateBundle(_output, bundle) {
+      const chunks = Object.values(bundle).filter((part) => part.type === 'chunk');
+      const ring = ringIn(chunks);
+      if (ring)
+        this.error(`${ring} needs itself, by way of others: put in one file what they need of each other.`);
+    },
   };
+}
+
+/** Which of two files that need each other runs first is left to chance, and the other's classes are missing then. */
+function ringIn(chunks: Rollup.OutputChunk[]): string | undefined {
+  const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
+  const needed = (file: string) => {
+    const chunk = byFile.get(file);
+    return chunk ? [...withImports([chunk], byFile)] : [];
+  };
+  return chunks.find((chunk) => chunk.imports.some((file) => needed(file).includes(chunk)))?.fileName;
 }
 
 function fileOf(id: string, first: Set<string>): string | null {
