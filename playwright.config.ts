@@ -1,7 +1,11 @@
 import { defineConfig } from '@playwright/test';
+import type { Fixtures } from './e2e/app.ts';
 import { findBrowser } from './scripts/browser.ts';
 
-export default defineConfig({
+/** The journeys that matter most, which have to end well with any broker. */
+const untidyJourneys = /(alerts|failures|funds|month|multiLeg|plans|tradingDay)\.spec\.ts/;
+
+export default defineConfig<Fixtures>({
   testDir: 'e2e',
   // A slow machine takes its time, and may stumble once over a phone, a broker and a browser at work together.
   timeout: 120_000,
@@ -13,6 +17,10 @@ export default defineConfig({
   maxFailures: 10,
   forbidOnly: !!process.env.CI,
   reporter: 'list',
+  projects: [
+    { name: 'tidy broker' },
+    { name: 'untidy broker', testMatch: untidyJourneys, use: { isBrokerUntidy: true } },
+  ],
   use: {
     // What never comes need not be waited for as long as a whole journey.
     actionTimeout: 30_000,

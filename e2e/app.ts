@@ -1,9 +1,11 @@
 import { test as base, type Page } from '@playwright/test';
 import { type Broker, type BrokerOptions, startBroker } from '../practice/broker';
 
-interface Fixtures {
+export interface Fixtures {
   /** What the practice broker of this test does otherwise than usual. */
   brokerOptions: BrokerOptions;
+  /** The broker answers as untidily as a real one. The journeys that matter most run against both. */
+  isBrokerUntidy: boolean;
   /** The app loads all its screens while the first is on show, as a test needs that goes offline. */
   loadsAhead: boolean;
   broker: Broker;
@@ -13,6 +15,7 @@ interface Fixtures {
 /** Each test has a practice broker of its own, and the app open against it. */
 export const test = base.extend<Fixtures>({
   brokerOptions: [{}, { option: true }],
+  isBrokerUntidy: [false, { option: true }],
   loadsAhead: [false, { option: true }],
   context: async ({ context, loadsAhead }, use) => {
     // The app first asks what there is to load, and here never learns it.
@@ -24,8 +27,8 @@ export const test = base.extend<Fixtures>({
     }
     await use(context);
   },
-  broker: async ({ brokerOptions }, use) => {
-    const broker = await startBroker(brokerOptions);
+  broker: async ({ brokerOptions, isBrokerUntidy }, use) => {
+    const broker = await startBroker({ untidy: isBrokerUntidy, ...brokerOptions });
     await use(broker);
     await broker.stop();
   },

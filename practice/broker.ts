@@ -34,6 +34,11 @@ export interface BrokerOptions extends Partial<MarketOptions> {
   settings?: Partial<Settings>;
   /** The clients have traded before they log in. */
   earlierTrading?: boolean;
+  /**
+   * It answers as real brokers do: in the less usual of the forms that the app has to take, late, and with lists of a
+   * real size.
+   */
+  untidy?: boolean;
   /** Its names, messages and captions are markup and delimiters, for tests of how the app takes them. */
   hostile?: boolean;
 }
@@ -59,6 +64,7 @@ export async function startBroker(options: BrokerOptions = {}) {
     service: (name: string) => `${broker.address}${name}/`,
     /** Where a folder of sites/ is found: on another origin than the app. */
     site: (name: string) => `${broker.address.replace('localhost', '127.0.0.1')}${name}/`,
+    isUntidy: options.untidy ?? false,
     keys,
     market,
     desk,

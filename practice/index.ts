@@ -1,12 +1,13 @@
 import { startBroker } from './broker';
 import { startNews } from './streaming/news';
 
-const { PORT = '8100', SEED = '1', CHART, BACKOFFICE_VENDOR } = process.env;
+const { PORT = '8100', SEED = '1', CHART, BACKOFFICE_VENDOR, UNTIDY } = process.env;
 
 const broker = await startBroker({
   port: Number(PORT),
   seed: Number(SEED),
   earlierTrading: true,
+  untidy: Boolean(UNTIDY),
   // Only with the vendor does the menu lead to the screens that live on its contents.
   settings: { vendorPricesBeforeLogin: true },
   configuration: {
