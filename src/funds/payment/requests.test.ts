@@ -84,7 +84,6 @@ it('tells at once of a pay-out whose answer the session does not live to see, an
   Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
   const submitted = answering(true, () => form.SubmitRequest());
   await eventually(() => expect(services.sent('SubmitToClientAccountRequest')).toHaveLength(1));
-  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
   endSession();
   expect(lastAlert()).toContain('so your withdrawal of ₹250.50 may have arrived. Look under');
   answer();
