@@ -168,6 +168,7 @@ it('cancels a withdrawal after a yes only, with its values as they came, and rea
     state: 'PENDING',
     more: ['Meru Bank'],
   });
+  expect(layOut({ ...row!, dtCells: withdrawal.with(2, '1500') }).sum).toBe('1,500');
   await answering(false, () => list.CancelFundWithdrawClicked(row!));
   await answering(true, () => list.CancelFundWithdrawClicked(row!));
   expect(fieldsOf('SubmitFundWithdrawalCancellationRequest').map((fields) => fields.slice(8))).toEqual([
