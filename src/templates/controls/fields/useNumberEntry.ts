@@ -1,0 +1,72 @@
+import { computed, ref, type Ref } from 'vue';
+import { heldNumber, isUnread, type NumberRule, readNumber, shownNumber } from '@/core/readNumber';
+
+/**
+ * What a field for a number shows and listens to. The text stays as it is typed while the client is in the field;
+ * the form holds the number that is read in it, and the field shows that one afterwards.
+ */
+export function useNumberEntry(
+  held: Ref<string | number | undefined>,
+  props: Readonly<NumberRule & { error?: string }>,
+) {
+  const typed = ref<string>();
+  /** Half a number is no fault yet. */
+  const hasLeft = ref(false);
+  const inForm = computed(() => String(held.value ?? ''));
+
+  const text = computed(() => {
+    const isHeld = typed.value !== undefined && heldNumber(typed.value, props) === inForm.value;
+    return isHeld ? typed.value : shownNumber(inForm.value);
+  });
+  const error = computed(() => {
+    const isFault = isUnread(inForm.value) && (hasLeft.value || !!props.error);
+    return (isFault && readNumber(shownNumber(inForm.value), props).fault) || props.error;
+  });
+  const inputmode = computed(() => {
+    // The number pads of some phones have no minus.
+    if (props.allowNegative) return undefined;
+    return props.decimals === 0 ? 'numeric' : 'decimal';
+  });
+
+  function input(event: Event) {
+    typed.value = fieldOf(event).value;
+    const number = heldNumber(typed.value, props);
+    hasLeft.value &&= isUnread(number);
+    held.value = number;
+  }
+
+  function leave() {
+    typed.value = undefined;
+    hasLeft.value = true;
+  }
+
+  const taps = selectOnTap();
+  const listeners = { ...taps, input: [taps.input, input], blur: [taps.blur, leave], change: leave };
+  return { text, error, inputmode, listeners };
+}
+
+const fieldOf = (event: Event) => event.currentTarget as HTMLInputElement;
+
+/** Whoever comes to a field replaces what is in it; a further tap places the cursor. */
+function selectOnTap() {
+  let isFresh = false;
+  /** The whole window has lost the focus: who comes back goes on where he was. */
+  let isAway = false;
+
+  return {
+    focus(event: Event) {
+      if (isAway) return;
+      isFresh = true;
+      fieldOf(event).select();
+    },
+    /** The end of a tap has placed the cursor in the meantime. Who has drawn over a part of the text wants that. */
+    click(event: Event) {
+      const field = fieldOf(event);
+      if (isFresh && field.selectionStart === field.selectionEnd)
+        field.setSelectionRange(0, field.value.length);
+      isFresh = false;
+    },
+    input: () => (isFresh = false),
+    blur: (event: Event) => (isAway = document.activeElement === event.currentTarget),
+  };
+}
