@@ -46,6 +46,7 @@ export function useNumberEntry(
 }
 
 const fieldOf = (event: Event) => event.currentTarget as HTMLInputElement;
+const selectAll = (field: HTMLInputElement) => field.setSelectionRange(0, field.value.length);
 
 /** Whoever comes to a field replaces what is in it; a further tap places the cursor. */
 function selectOnTap() {
@@ -57,14 +58,16 @@ function selectOnTap() {
     focus(event: Event) {
       if (isAway) return;
       isFresh = true;
-      fieldOf(event).select();
+      selectAll(fieldOf(event));
     },
-    /** The end of a tap has placed the cursor in the meantime. Who has drawn over a part of the text wants that. */
+    /** Browsers place the cursor at different moments of a tap, some after all its events. */
     click(event: Event) {
       const field = fieldOf(event);
-      if (isFresh && field.selectionStart === field.selectionEnd)
-        field.setSelectionRange(0, field.value.length);
-      isFresh = false;
+      setTimeout(() => {
+        // Who has drawn over a part of the text wants that.
+        if (isFresh && field.selectionStart === field.selectionEnd) selectAll(field);
+        isFresh = false;
+      });
     },
     input: () => (isFresh = false),
     blur: (event: Event) => (isAway = document.activeElement === event.currentTarget),
