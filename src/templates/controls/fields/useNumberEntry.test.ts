@@ -76,3 +76,15 @@ it('shows the number that the form puts in place of a typed one', async () => {
   await input.trigger('focus');
   expect(text()).toBe('1501');
 });
+
+it.each(['1', ''])(
+  'a price that comes between the tap and the first key is replaced too, after "%s"',
+  async (value) => {
+    const { form, input, text } = show('StepField', value);
+    input.element.focus();
+    form.value = '1833.10';
+    await new Promise((done) => setTimeout(done));
+    const { selectionStart, selectionEnd } = input.element;
+    expect([text(), selectionStart, selectionEnd]).toEqual(['1833.10', 0, 7]);
+  },
+);

@@ -1,4 +1,4 @@
-import { computed, ref, type Ref } from 'vue';
+import { computed, nextTick, ref, type Ref, watch } from 'vue';
 import { heldNumber, isUnread, type NumberRule, readNumber, shownNumber } from '@/core/readNumber';
 
 /**
@@ -40,7 +40,9 @@ export function useNumberEntry(
     hasLeft.value = true;
   }
 
-  const taps = selectOnTap();
+  const { keepSelected, ...taps } = selectOnTap();
+  // The market may fill in a price between the tap and the first key.
+  watch(text, keepSelected);
   const listeners = { ...taps, input: [taps.input, input], blur: [taps.blur, leave], change: leave };
   return { text, error, inputmode, listeners };
 }
@@ -53,19 +55,25 @@ function selectOnTap() {
   let isFresh = false;
   /** The whole window has lost the focus: who comes back goes on where he was. */
   let isAway = false;
+  let field: HTMLInputElement | undefined;
 
   return {
+    /** To be called before the field shows another text. */
+    keepSelected() {
+      const isSelected = field?.selectionStart === 0 && field.selectionEnd === field.value.length;
+      if (isSelected && field === document.activeElement) void nextTick(() => selectAll(field!));
+    },
     focus(event: Event) {
       if (isAway) return;
       isFresh = true;
-      selectAll(fieldOf(event));
+      field = fieldOf(event);
+      selectAll(field);
     },
     /** Browsers place the cursor at different moments of a tap, some after all its events. */
-    click(event: Event) {
-      const field = fieldOf(event);
+    click() {
       setTimeout(() => {
         // Who has drawn over a part of the text wants that.
-        if (isFresh && field.selectionStart === field.selectionEnd) selectAll(field);
+        if (isFresh && field && field.selectionStart === field.selectionEnd) selectAll(field);
         isFresh = false;
       });
     },
