@@ -76,10 +76,15 @@ export class Market {
   constructor(private options: MarketOptions) {
     this.now = options.now ?? (() => new Date());
     this.random = seededRandom(options.seed);
-    this.quotes = listInstruments(this.now(), options.untidy).map((instrument) =>
-      this.firstQuote(instrument),
-    );
-    this.moving = this.quotes.filter(({ instrument }) => !instrument.isQuiet);
+    const instruments = listInstruments(this.now(), options.untidy);
+    const quoted = (isQuiet: boolean) =>
+      instruments
+        .filter((instrument) => !!instrument.isQuiet === isQuiet)
+        .map((instrument) => this.firstQuote(instrument));
+    // With the quiet ones or without, the others begin at the same prices.
+    this.moving = quoted(false);
+    const quotes = new Map([...this.moving, ...quoted(true)].map((quote) => [quote.instrument, quote]));
+    this.quotes = instruments.map((instrument) => quotes.get(instrument)!);
     this.spreads = listSpreads(this.quotes);
     for (const quote of [...this.quotes, ...this.spreads]) {
       this.byKey.set(`${quote.instrument.segment}:${quote.instrument.token}`, quote);
