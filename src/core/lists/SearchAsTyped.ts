@@ -68,9 +68,10 @@ export class SearchAsTyped<Found extends object> extends ScreenModel {
     if (signal.aborted) return;
     if (found) return this.show(found, found.length > 0 ? 'found' : 'empty');
     this.show([], 'failed');
-    onceOnline(() => {
-      if (!signal.aborted) this.retry();
-    });
+    signal.addEventListener(
+      'abort',
+      onceOnline(() => this.retry()),
+    );
   }
 
   private show(found: readonly Found[], state: SearchAsTyped<Found>['state']): void {
