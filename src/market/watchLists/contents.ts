@@ -4,8 +4,8 @@ import { C_S_MYSTOCK_PROFILEID, C_V_MSGCODES_TRADE_RESPONSE } from '@/core/const
 import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import type { ProfileEntry } from '@/core/Profile';
-import { type ProfileContent, readProfileScrips, withoutScrip, withScrip } from './profileReply';
 import type { Answer } from '@/core/request';
+import { type ProfileContent, readProfileScrips, withoutScrip, withScrip } from './profileReply';
 import { loadHoldings, loadProfileScrips, textOf } from './requests';
 
 /** What a list holds is on its way. */
