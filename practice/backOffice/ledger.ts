@@ -108,10 +108,7 @@ export function entriesOf(client: Client, broker: Broker, { from, to, exchanges:
 }
 
 /** Debit and credit, one of them usually nothing. */
-export const sidesOf = ({
-  amount,
-  onBoth = 0,
-}: Pick<Posting, 'amount' | 'onBoth'>): [debit: string, credit: string] => [
+export const sidesOf = ({ amount, onBoth = 0 }: Posting): [debit: string, credit: string] => [
   rupees(Math.max(0, -amount) + onBoth),
   rupees(Math.max(0, amount) + onBoth),
 ];
