@@ -1,4 +1,3 @@
-import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { keyOf, type ScripId } from '@/channel/ScripMap';
 import { C_S_MSGCAT_SCRIPALERT, C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERCODE } from '@/core/constants';
 import { Global } from '@/core/Global';
@@ -13,6 +12,12 @@ import { type AlertTerms, inQueue, type PriceAlert, readCells } from './PriceAle
 export interface AlertResponse {
   ScripDet?: ScripId;
   AlertColor?: string;
+}
+
+declare module '@/core/TopicBus' {
+  interface Topics {
+    ALERTRES: AlertResponse;
+  }
 }
 
 /** The broker's number of a kind of condition. */
@@ -73,7 +78,7 @@ class AlertStore {
     if (this.listening.length > 0) return;
     const reload = () => void this.InitializeAlertData();
     this.listening = [
-      Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { SubMsgCategory }) => {
+      Global.pubsub.subscribe('OLRES', (_topic, { SubMsgCategory }) => {
         if (SubMsgCategory === C_S_MSGCAT_SCRIPALERT) reload();
       }),
       Global.pubsub.subscribe('OrderUpdatesOn', reload),

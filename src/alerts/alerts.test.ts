@@ -10,7 +10,8 @@ import { viewHistory } from '@/core/navigation';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
-import { alertLock, type AlertResponse, Alerts } from './Alerts';
+import { publishPart } from '@/testing/topics';
+import { alertLock, Alerts } from './Alerts';
 import type { ScripAlert } from './AlertList';
 import { findErrors } from './alertChecks';
 import { AlertLogCtrl } from './AlertLogCtrl';
@@ -41,7 +42,7 @@ beforeEach(() => {
   shown = [];
   colours = [];
   vi.spyOn(Global.Popup, 'showAlert').mockImplementation((_title, text = '') => void shown.push(text));
-  Global.pubsub.subscribe<AlertResponse>('ALERTRES', (_topic, { AlertColor }) => colours.push(AlertColor));
+  Global.pubsub.subscribe('ALERTRES', (_topic, { AlertColor }) => colours.push(AlertColor));
 });
 
 const sent = (method: string) => broker.calls.filter((called) => called === method).length;
@@ -132,7 +133,7 @@ it('shows an alert as triggered when the market has brought it, and forgets all 
   await setAlert();
   const quote = broker.market.find('ASTERA', 3);
   broker.market.trade(quote, 500_000);
-  Global.pubsub.publish('OLRES', { SubMsgCategory: 'SCRIPALERT' });
+  publishPart('OLRES', { SubMsgCategory: 'SCRIPALERT' });
   await eventually(() => {
     expect(Alerts.ScripAlertList).toEqual([]);
     expect(Alerts.ScripAlertLogList[0]?.AlertColor).toBe('AlertClass-green');

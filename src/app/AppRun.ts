@@ -15,7 +15,7 @@ import { TopicBus } from '@/core/TopicBus';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { onScreenChange, State, viewHistory } from '@/core/navigation';
-import { SaveUserUDIDKey, type UserKind } from './notifications/SaveUserUDIDKey';
+import { SaveUserUDIDKey } from './notifications/SaveUserUDIDKey';
 import { onTopicSubscription } from './notifications/topics';
 import { startIsOver } from './start/firstScreen';
 import { onNews, onOnlineMessage } from './start/messageToasts';
@@ -61,6 +61,6 @@ function subscribeTopics(): void {
   Global.pubsub.subscribe('OLRES', onOnlineMessage);
   Global.pubsub.subscribe('NEWSRES', onNews);
   Global.pubsub.subscribe('StartSessionCheck', startSessionCheck);
-  Global.pubsub.subscribe<UserKind>('REGKEYSAVE', (_topic, kind) => SaveUserUDIDKey(kind));
+  Global.pubsub.subscribe('REGKEYSAVE', (_topic, kind) => SaveUserUDIDKey(kind));
   Global.pubsub.subscribe('TopicSubscription', onTopicSubscription);
 }

@@ -26,7 +26,7 @@ export class LiveDepth {
     this.release();
     const scrip = (this.scrip = toRaw(followed));
     this.holder = String(Global.User.QCToken);
-    this.listening = Global.pubsub.subscribe<fn_BestFiveResponse>('B5RES', (_topic, depth) => {
+    this.listening = Global.pubsub.subscribe('B5RES', (_topic, depth) => {
       if (depth.Scrip && isSameScrip(depth.Scrip.ScripDet, scrip.ScripDet)) this.onDepth(depth);
     });
     this.ask(scrip, subscribe);

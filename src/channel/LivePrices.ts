@@ -87,8 +87,8 @@ export class LivePrices {
         if (scrip) this.onPrice(price, scrip);
       };
       this.listening = [
-        Global.pubsub.subscribe<fn_MultiTouchLineResponse>('MTLRES', (_topic, price) => take(price)),
-        Global.pubsub.subscribe<fn_IndexInfoResponse>('INDEXINFORES', (_topic, info) => take(priceOf(info))),
+        Global.pubsub.subscribe('MTLRES', (_topic, price) => take(price)),
+        Global.pubsub.subscribe('INDEXINFORES', (_topic, info) => take(priceOf(info))),
       ];
     } else {
       this.listening.forEach((token) => Global.pubsub.unsubscribe(token));

@@ -1,5 +1,6 @@
 import { toRaw } from 'vue';
 import { Global } from '@/core/Global';
+import type { Topics } from '@/core/TopicBus';
 import type { fn_AppInfoResponse } from './records/fn_AppInfoResponse';
 import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';
 import type { fn_ExchangeStaticticsResponse } from './records/fn_ExchangeStaticticsResponse';
@@ -31,12 +32,16 @@ export interface ChannelResponses {
   ESRES: fn_ExchangeStaticticsResponse;
 }
 
+declare module '@/core/TopicBus' {
+  interface Topics extends ChannelResponses {}
+}
+
 /** Read for every price, which must not cost a template's tracking. */
 const untracked = toRaw(Global);
 
 /** The channel's only way out: records for the screens. */
 export const WorkerHelper = {
-  SendMessageToUI<Topic extends keyof ChannelResponses>(topic: Topic, record: ChannelResponses[Topic]): void {
+  SendMessageToUI<Name extends keyof ChannelResponses>(topic: Name, record: Topics[Name]): void {
     untracked.pubsub.publish(topic, record);
   },
 };

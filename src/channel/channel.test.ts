@@ -9,11 +9,10 @@ import { Global } from '@/core/Global';
 import { newGuestUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
-import { closePracticeSession, collect, connected, openPracticeSession } from '@/testing/practiceSession';
+import { closePracticeSession, connected, openPracticeSession } from '@/testing/practiceSession';
+import { collect, publishPart } from '@/testing/topics';
 import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
-import type { LiveData } from './fn_Communicator';
 import { fn_InitializeTrading } from './fn_InitializeTrading';
-import type { fn_BestFiveResponse } from './records/fn_BestFiveResponse';
 import { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';
 import type { fn_MultiTouchLineResponse } from './records/fn_MultiTouchLineResponse';
 import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
@@ -33,12 +32,12 @@ afterEach(() => closePracticeSession(broker));
 const keyOf = ({ instrument }: Pick<Quote, 'instrument'>): fn_ScripKey =>
   Object.assign(new fn_ScripKey(), { MktSegId: instrument.segment, Token: instrument.token });
 
-function ask(topic: string, quotes: Quote[], OperationType = 1): void {
+function ask(topic: 'MTLREQ' | 'LTLREQ' | 'INDEXINFOREQ', quotes: Quote[], OperationType = 1): void {
   const request = Object.assign(new fn_MultiTouchLineRequest(), {
     OperationType,
     ScripList: quotes.map(keyOf),
   });
-  Global.pubsub.publish(topic, request);
+  publishPart(topic, request);
 }
 
 function askDepth(quote: Quote, OperationType = 1): void {
@@ -56,7 +55,7 @@ const rupees = (quote: Quote) => (quote.last / 100).toFixed(2);
 
 /** Trades until the new price has reached the screens. */
 async function pricesArrive(quote = share): Promise<void> {
-  const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+  const prices = collect('MTLRES');
   await eventually(() => {
     if (prices.length === 0) broker.market.trade(quote, quote.last + quote.instrument.tick);
     expect(priceOf(prices, quote)).toBe(rupees(quote));
@@ -77,11 +76,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
   it.each(['OFF', 'ON'])('streams what is subscribed, requests compressed: %s', async (mode) => {
     openPracticeSession(broker, { user, configuration: { CONST_VAL_COMPRESSION_REQUEST: mode } });
     await connected(broker, sockets);
-    const [prices, depths, indices] = [
-      collect<fn_MultiTouchLineResponse>('MTLRES'),
-      collect<fn_BestFiveResponse>('B5RES'),
-      collect('INDEXINFORES'),
-    ];
+    const [prices, depths, indices] = [collect('MTLRES'), collect('B5RES'), collect('INDEXINFORES')];
     ask('MTLREQ', [share]);
     ask('LTLREQ', [other]);
     askDepth(other);
@@ -99,7 +94,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     ask('MTLREQ', [share]);
     await pricesArrive();
     await connected(broker, sockets);
-    const notices = collect<fn_OnlineResponse>('OLRES');
+    const notices = collect('OLRES');
     broker.streaming.drop();
     await eventually(() => expect(logons()).toBe(2 * sockets));
     await pricesArrive();
@@ -126,7 +121,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     openPracticeSession(broker, { user, configuration: { SOCKET_RECONNECTION_TIME_VALUE: '60000' } });
     ask('MTLREQ', [share]);
     await pricesArrive();
-    const notices = collect<fn_OnlineResponse>('OLRES');
+    const notices = collect('OLRES');
     Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = false));
     await connected(broker, 0);
     Global.pubsub.publish('NW:SWITCH', (ViewGlobal.isNetworkAvailable = true));
@@ -138,7 +133,7 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
   it('connects at once when the app comes back to the front', async () => {
     openPracticeSession(broker, { user, configuration: { SOCKET_RECONNECTION_TIME_VALUE: '60000' } });
     await connected(broker, sockets);
-    const notices = collect<fn_OnlineResponse>('OLRES');
+    const notices = collect('OLRES');
     broker.streaming.drop();
     await eventually(() => expect(texts(notices)).toEqual(expect.arrayContaining(dropped)));
     Global.pubsub.publish('APPRESUME_SOCKETCHECK');
@@ -185,7 +180,7 @@ it('asks for a scrip once, however many screens show it, and serves later ones a
   await connected(broker, 1);
   ask('MTLREQ', [share]);
   await pricesArrive();
-  const served = collect<fn_MultiTouchLineResponse>('MTLRES');
+  const served = collect('MTLRES');
   ask('MTLREQ', [share, other]);
   await eventually(() => expect(priceOf(served, other)).toBe(rupees(other)));
   expect(priceOf(served, share)).toBe(rupees(share));
@@ -240,7 +235,7 @@ it('ends a dead connection at once, and does not speak of it in the next session
   await connected(broker, 1);
   const [dead] = broker.streaming.connections;
   dead!.socket.pause();
-  const notices = collect<fn_OnlineResponse>('OLRES');
+  const notices = collect('OLRES');
   Global.pubsub.publish('SocketReconnect');
   await eventually(() => expect(requests('255')).toHaveLength(2));
   expect(texts(notices)).toContain('Socket disconnected');
@@ -251,7 +246,7 @@ it('a log-off by the server is told with its reason and ends all attempts', asyn
   const configuration = { SOCKET_RECONNECTION_TIME_VALUE: '10' };
   const { client } = openPracticeSession(broker, { user: { MULTIQC: 'ON' }, configuration });
   await connected(broker, 2);
-  const told = collect<fn_OnlineResponse>('OLRES');
+  const told = collect('OLRES');
   broker.streaming.logOff(client, 7, 'interactive');
   await eventually(() =>
     expect(told).toContainEqual(expect.objectContaining({ MsgCode: '109', MsgData: '7' })),
@@ -281,7 +276,7 @@ it('frames arrive late, split, joined and damaged, and only the damaged ones are
   await settled();
   const { faults } = broker.streaming;
   Object.assign(faults, { fragmenting: true, delay: 2 });
-  const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+  const prices = collect('MTLRES');
   for (let count = 1; count <= 40; count++) {
     // With its depth a price fills a frame that is worth compressing.
     if (count === 17) askDepth(share);
@@ -320,7 +315,7 @@ it('keeps the interactive connection alive, and tells when the app sleeps and wa
 it('a client without streaming gets prices and the state of the markets through the web service', async () => {
   openPracticeSession(broker, { user: { StreamingAllowed: false } });
   const statuses = collect('MKTSTATUSRES');
-  const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+  const prices = collect('MTLRES');
   ask('MTLREQ', [share]);
   await eventually(() => expect(priceOf(prices, share)).toBe(rupees(share)));
   await eventually(() => expect(statuses).toEqual([expect.objectContaining({ ResponseFlag: 1 })]));
@@ -334,7 +329,7 @@ it('a client whose prices come once only is told that they stand still', async (
     user: { StreamingAllowed: false },
     configuration: { AUTOREFRESH_ONOFF_STATUS: 'OFF' },
   });
-  const live = collect<LiveData>('LiveData');
+  const live = collect('LiveData');
   Global.pubsub.publish('SocketReconnect');
   await eventually(() => expect(live).toEqual([{ prices: false, orders: true }]));
 });
@@ -344,7 +339,7 @@ describe('a server that stands and says nothing', () => {
     openPracticeSession(broker);
     ask('MTLREQ', [share]);
     await pricesArrive();
-    const live = collect<LiveData>('LiveData');
+    const live = collect('LiveData');
     broker.streaming.faults.silent = true;
     Global.pubsub.publish('APPRESUME_SOCKETCHECK');
     await eventually(() => expect(live).toContainEqual({ prices: false, orders: false }));
@@ -381,7 +376,7 @@ it.each([
   openPracticeSession(broker);
   await connected(broker, 1);
   broker.faults.plan('ProcessCommRequest', 'late', { milliseconds: 200 });
-  const notices = collect<fn_OnlineResponse>('OLRES');
+  const notices = collect('OLRES');
   Global.pubsub.publish('OEREQ', Object.assign(new fn_OrderEntryRequest(), { ClientOrderNumber: 7 }));
   await settled(50);
   if (hasChanged) Global.User = Object.assign(newGuestUser(), { QCToken: 'next' });

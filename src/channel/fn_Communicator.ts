@@ -31,6 +31,20 @@ export interface LiveData {
   orders: boolean;
 }
 
+declare module '@/core/TopicBus' {
+  interface Topics {
+    LiveData: LiveData;
+    /** The socket channel of this name has given up its attempts to reconnect. */
+    StartAutoRefresh: string;
+    /** The session ends, and its channels with it. */
+    StopAutoRefresh: undefined;
+    /** A session has begun and needs its channels. */
+    SocketReconnect: undefined;
+    /** Order updates come by themselves from now on. What happened before may have been missed. */
+    OrderUpdatesOn: undefined;
+  }
+}
+
 type Handler = (request: unknown, channel: fn_Comm) => void;
 
 /** Markets open and close a few times a day: prices are polled so much more often than that is asked. */
@@ -62,7 +76,7 @@ export class fn_Communicator {
     const { pubsub } = Global;
     pubsub.subscribe('SocketReconnect', () => this.LoadCommunicator());
     pubsub.subscribe('CheckSessionComplete', () => this.ConnectAfterSessionCheck());
-    pubsub.subscribe<boolean>('NW:SWITCH', (_topic, online) => {
+    pubsub.subscribe('NW:SWITCH', (_topic, online) => {
       if (!Global.User.QCToken) return;
       this.QCBcastComm?.onNWSwitch(online);
       this.QCInteractiveComm?.onNWSwitch(online);
@@ -79,9 +93,7 @@ export class fn_Communicator {
   LoadCommunicator(): void {
     this.closeChannels();
     this.ArrToken = [
-      Global.pubsub.subscribe<string>('StartAutoRefresh', (topic, id) =>
-        this.HandleAutoRefreshMode(topic, id),
-      ),
+      Global.pubsub.subscribe('StartAutoRefresh', (topic, id) => this.HandleAutoRefreshMode(topic, id)),
       Global.pubsub.subscribe('StopAutoRefresh', () => this.StopAutoRefreshTimer()),
     ];
     if (!Global.User.StreamingAllowed) {

@@ -1,5 +1,6 @@
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import type { Topic } from '@/core/TopicBus';
 import { fn_EstablishSocket, objCommunicator } from './fn_EstablishSocket';
 import { requestTopics } from './requestTopics';
 
@@ -17,7 +18,7 @@ export class fn_JXWebWorker {
     // Registered twice, every subscription would be counted twice and never end.
     this.DoRequestUnRegister();
     this.ArrTokens = Object.entries(requestTopics).map(([topic, HandlerName]) =>
-      Global.pubsub.subscribe(topic, (_topic, Request) =>
+      Global.pubsub.subscribe(topic as Topic, (_topic, Request) =>
         objCommunicator?.MessageCom({ HandlerName, Request }),
       ),
     );

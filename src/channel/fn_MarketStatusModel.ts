@@ -7,6 +7,13 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { fn_MktStatus } from '@/trading/exchManager/marketStatus';
 import type { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
 
+declare module '@/core/TopicBus' {
+  interface Topics {
+    /** The web service has told the status of the markets. */
+    GETMKTSTATUS: undefined;
+  }
+}
+
 const segmentField = '1=';
 const [marketType, statusFlag, auctionSession] = ['38', '85', '453'] as const;
 
@@ -17,16 +24,13 @@ export class fn_MarketStatusModel extends ScreenModel {
 
   constructor() {
     super();
-    Global.pubsub.subscribe<fn_MarketStatusResponse>('MKTSTATUSRES', (_topic, response) =>
-      this.takeResponse(response),
-    );
+    Global.pubsub.subscribe('MKTSTATUSRES', (_topic, response) => this.takeResponse(response));
   }
 
   takeResponse({ ResponseString, ResponseFlag }: fn_MarketStatusResponse): void {
     if (!Global.ExchManager) return;
     if (ResponseFlag !== C_S_REFRESH_MODE) return this.ProcessMarketStatus(ResponseString);
     this.UpdateBindedObj(C_S_REFRESH_MODE, new fn_HashTable(readTagValues(ResponseString)));
-    // Order entry waits for it before it places an order.
     Global.pubsub.publish('GETMKTSTATUS');
   }
 

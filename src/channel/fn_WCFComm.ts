@@ -4,6 +4,7 @@ import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { request } from '@/core/request';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
+import type { Topics } from '@/core/TopicBus';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_WCFParser } from './codecs/fn_WCFParser';
 import { fn_Comm, sends } from './fn_Comm';
@@ -28,7 +29,7 @@ type Answer = (text: string, codec: fn_WCFParser, instruction?: Instruction) => 
 const publishes =
   <Topic extends keyof ChannelResponses>(
     topic: Topic,
-    read: (codec: fn_WCFParser, text: string) => ChannelResponses[Topic] | undefined,
+    read: (codec: fn_WCFParser, text: string) => Topics[Topic] | undefined,
   ): Answer =>
   (text, codec) => {
     const record = read(codec, text);

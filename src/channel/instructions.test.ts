@@ -6,8 +6,8 @@ import { Global } from '@/core/Global';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
-import { closePracticeSession, collect, connected, openPracticeSession } from '@/testing/practiceSession';
-import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
+import { closePracticeSession, connected, openPracticeSession } from '@/testing/practiceSession';
+import { collect } from '@/testing/topics';
 import { PosConvRequest } from './records/PosConvRequest';
 
 vi.setConfig({ testTimeout: 30_000 });
@@ -60,7 +60,7 @@ it.each<[string, string, () => void, Partial<fn_OrderEntryRequest>?]>([
   openPracticeSession(broker);
   await connected(broker, 1);
   await eventually(() => expect(posted()).toBe(1));
-  const told = collect<fn_OnlineResponse>('OLRES');
+  const told = collect('OLRES');
   spoil();
   order(details);
   const notice = {
@@ -95,7 +95,7 @@ it('an alert tells of a cancellation that fails, for no screen waits for its end
 it('a message of the broker reaches the client once', async () => {
   const { client } = openPracticeSession(broker);
   await connected(broker, 1);
-  const told = collect<fn_OnlineResponse>('OLRES');
+  const told = collect('OLRES');
   broker.streaming.announce('Holiday', 'Closed on Friday', client);
   broker.streaming.announce('Holiday', 'Closed on Friday', client);
   broker.streaming.announce('Holiday', 'Open on Monday', client);

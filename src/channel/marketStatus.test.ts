@@ -3,7 +3,7 @@ import { marketStatus } from '../../practice/streaming/marketMessages';
 import { C_S_REFRESH_MODE, C_S_STREAMING_MODE } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { eventually, settled, startWithFakeServices } from '@/testing/fakeServices';
-import { collect } from '@/testing/practiceSession';
+import { collect } from '@/testing/topics';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import { fn_MarketStatusModel } from './fn_MarketStatusModel';
 
@@ -17,7 +17,7 @@ beforeEach(() => {
   refreshed = collect('GETMKTSTATUS');
 });
 
-async function shownAfter(ResponseString: string, ResponseFlag: number): Promise<string[]> {
+async function shownAfter(ResponseString: string, ResponseFlag: 1 | 2): Promise<string[]> {
   Global.pubsub.publish('MKTSTATUSRES', { ResponseString, ResponseFlag });
   await settled();
   return holder.MktStatusList.map(({ Exchange, Status }) => `${Exchange}: ${Status}`);

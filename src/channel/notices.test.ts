@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startWithFakeServices } from '@/testing/fakeServices';
-import { collect } from '@/testing/practiceSession';
+import { collect } from '@/testing/topics';
 import { fn_QCSocketParser } from './codecs/fn_QCSocketParser';
-import type { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import { ResponseStore } from './ResponseStore';
 import { dispatch, type Receiver } from './socket/dispatch';
@@ -22,7 +21,7 @@ const socket = (): Receiver => ({
 });
 
 it("gives the markets' status in the order in which it came, though the first one has to wait and the clock is set", () => {
-  const given = collect<fn_MarketStatusResponse>('MKTSTATUSRES');
+  const given = collect('MKTSTATUSRES');
   const [one, other] = [socket(), socket()];
   dispatch('63=JX3.0|64=102|70=1|63=JX3.0|64=110|1=1', one);
   dispatch('63=JX3.0|64=110|1=2|', one);

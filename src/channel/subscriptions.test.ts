@@ -3,7 +3,7 @@ import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { settled, startWithFakeServices } from '@/testing/fakeServices';
-import { collect } from '@/testing/practiceSession';
+import { collect } from '@/testing/topics';
 import { fn_BestFiveRequest } from '@/trading/fn_BestFiveRequest';
 import { fn_QCParser } from './codecs/fn_QCParser';
 import { fn_MultiTouchLineRequest } from './records/fn_MultiTouchLineRequest';

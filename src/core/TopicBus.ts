@@ -1,4 +1,32 @@
-type Subscriber<Argument> = (topic: string, argument: Argument) => void;
+/**
+ * Each topic with what is published on it, "undefined" where the name says all. These are the ones that no single room
+ * owns; each room adds its own, where it defines what they carry.
+ */
+export interface Topics {
+  /** Whether the device is online now. */
+  'NW:SWITCH': boolean;
+  APPSUSPEND: undefined;
+  APPRESUME: undefined;
+  /** Comes with each "APPRESUME": sockets may have died while the app slept. */
+  APPRESUME_SOCKETCHECK: undefined;
+  /** A client has logged in, and `Global.User` says what he may do. */
+  CLIFACILITY: undefined;
+  /** The broker takes the session no longer; always "true". */
+  SESEXPRES: string;
+  /** Asks whether the session still stands: before a socket reconnects, or from time to time. */
+  CheckSessionValidity: 'ReconnectWIP' | 'ReconnectComplete';
+  /** It does, and the socket that waits for that may reconnect. */
+  CheckSessionComplete: undefined;
+  /** Asks to have the session checked from time to time. Nothing here does so yet. */
+  StartSessionCheck: undefined;
+}
+
+export type Topic = keyof Topics;
+
+type Subscriber<Name extends Topic> = (topic: Name, argument: Topics[Name]) => void;
+
+/** The topics that carry nothing. */
+type Signal = { [Name in Topic]: Topics[Name] extends undefined ? Name : never }[Topic];
 
 interface Subscription {
   token: string;
@@ -19,7 +47,7 @@ export class TopicBus {
   /** `reportFailure` hears what a subscriber throws; the other subscribers still get the publication. */
   constructor(private reportFailure: (topic: string, error: unknown) => void) {}
 
-  subscribe<Argument = unknown>(topic: string, call: Subscriber<Argument>): string {
+  subscribe<Name extends Topic>(topic: Name, call: Subscriber<Name>): string {
     const token = String(++this.lastToken);
     const subscriptions = this.topics.get(topic) ?? [];
     subscriptions.push({ token, call });
@@ -42,7 +70,10 @@ export class TopicBus {
     return false;
   }
 
-  publish(topic: string, argument?: unknown): boolean {
+  /** False when nobody ever subscribed to the topic. */
+  publish(topic: Signal): boolean;
+  publish<Name extends Topic>(topic: Name, argument: Topics[Name]): boolean;
+  publish(topic: Topic, argument?: unknown): boolean {
     if (!this.topics.has(topic)) return false;
     this.waiting.push({ topic, argument });
     // One timer serves all that is published until it fires, so a burst of prices costs one task.
@@ -60,7 +91,7 @@ export class TopicBus {
     const subscriptions = this.topics.get(topic)!;
     for (let index = subscriptions.length - 1; index >= 0; index--) {
       try {
-        subscriptions[index]!.call?.(topic, argument as never);
+        subscriptions[index]!.call?.(topic as never, argument as never);
       } catch (error) {
         this.reportFailure(topic, error);
       }

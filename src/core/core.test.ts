@@ -12,28 +12,28 @@ describe('topic bus', () => {
   it('delivers to the newest first, and to the others when one throws', async () => {
     const heard: string[] = [];
     const bus = new TopicBus((topic) => heard.push(`${topic} failed`));
-    expect(bus.publish('PRICE')).toBe(false);
-    bus.subscribe('PRICE', () => heard.push('first'));
-    bus.subscribe('PRICE', () => {
+    expect(bus.publish('APPRESUME')).toBe(false);
+    bus.subscribe('APPRESUME', () => heard.push('first'));
+    bus.subscribe('APPRESUME', () => {
       throw new Error('broken');
     });
-    const token = bus.subscribe('PRICE', () => heard.push('gone'));
-    bus.publish('PRICE');
+    const token = bus.subscribe('APPRESUME', () => heard.push('gone'));
+    bus.publish('APPRESUME');
     bus.unsubscribe(token);
     await settled();
-    expect(heard).toEqual(['PRICE failed', 'first']);
+    expect(heard).toEqual(['APPRESUME failed', 'first']);
   });
 
   it('delivers once to a subscriber that releases older ones', async () => {
     const heard: string[] = [];
     const bus = new TopicBus(() => undefined);
-    const oldest = bus.subscribe('PRICE', () => heard.push('released'));
-    bus.subscribe('PRICE', () => heard.push('older'));
-    bus.subscribe('PRICE', () => {
+    const oldest = bus.subscribe('APPRESUME', () => heard.push('released'));
+    bus.subscribe('APPRESUME', () => heard.push('older'));
+    bus.subscribe('APPRESUME', () => {
       heard.push('newest');
       bus.unsubscribe(oldest);
     });
-    bus.publish('PRICE');
+    bus.publish('APPRESUME');
     await eventually(() => expect(heard).toEqual(['newest', 'older']));
   });
 });

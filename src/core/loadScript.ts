@@ -24,7 +24,7 @@ export async function loadScript<Script>(load: Load<Script>): Promise<Script> {
 
 /** For what could not be loaded because the device is offline. Returns how to wait no longer. */
 export function onceOnline(act: () => void): () => void {
-  const token = Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, isOnline) => {
+  const token = Global.pubsub.subscribe('NW:SWITCH', (_topic, isOnline) => {
     if (isOnline && Global.pubsub.unsubscribe(token)) act();
   });
   return () => void Global.pubsub.unsubscribe(token);

@@ -1,13 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
-import { collect } from '@/testing/practiceSession';
+import { collect } from '@/testing/topics';
 import { type Broker, startBroker } from '../../practice/broker';
 import { messages } from '../../practice/masters/messages';
 import { fn_LoginModel } from './fn_LoginModel';
@@ -44,7 +43,7 @@ async function logIn(userId: string): Promise<void> {
 }
 
 async function pricesArrive(): Promise<void> {
-  const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+  const prices = collect('MTLRES');
   const { segment, token } = broker.market.find('ASTERA', 1).instrument;
   const ScripList = [Object.assign(new fn_ScripKey(), { MktSegId: segment, Token: token })];
   Global.pubsub.publish(

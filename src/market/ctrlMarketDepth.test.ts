@@ -32,7 +32,7 @@ beforeEach(() => {
   startWithFakeServices();
   openDialogs.length = 0;
   requests = [];
-  Global.pubsub.subscribe<fn_BestFiveRequest>('B5REQ', (_topic, request) => note(request));
+  Global.pubsub.subscribe('B5REQ', (_topic, request) => note(request));
 });
 
 it('shows the depth of its scrip only, and never an old price', async () => {

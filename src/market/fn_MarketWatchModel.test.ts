@@ -1,6 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Alerts } from '@/alerts/Alerts';
-import type { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
 import { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_User } from '@/core/fn_User';
@@ -10,6 +9,7 @@ import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
+import { publishPart } from '@/testing/topics';
 import { DeviceWatchList } from './deviceLists/DeviceList';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
 import { sortOfWatchLists } from './priceList/storedSort';
@@ -42,7 +42,7 @@ beforeEach(() => {
     12: scripReply(record('BETA'), record('DELTA')),
   };
   live = [];
-  Global.pubsub.subscribe<fn_MultiTouchLineRequest>('MTLREQ', (_topic, { OperationType, ScripList }) => {
+  Global.pubsub.subscribe('MTLREQ', (_topic, { OperationType, ScripList }) => {
     for (const { Token } of ScripList) {
       const name = Object.keys(tokens).find((symbol) => tokens[symbol] === Number(Token))!;
       if (OperationType === 1) live.push(name);
@@ -161,7 +161,7 @@ describe("a client's lists", () => {
     await open();
     model.LoadSelectedProfile(profile('300'));
     await settled();
-    Global.pubsub.publish('OLRES', { MsgCode: '124' });
+    publishPart('OLRES', { MsgCode: '124' });
     await settled();
     replies[0]!(scripReply(record('ALPHA')));
     await settled(20);

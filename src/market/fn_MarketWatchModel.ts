@@ -1,4 +1,3 @@
-import type { fn_NewsResponse } from '@/channel/records/fn_NewsResponse';
 import type { ScripId } from '@/channel/ScripMap';
 import { C_S_MYSTOCK_PROFILEID } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
@@ -31,9 +30,10 @@ function proposeAsDefault({ ProfileId }: ProfileEntry): void {
   Global.Constants.C_S_PREFERENCE_PROFILEID = ProfileId;
 }
 
-interface AddedScrip {
-  ProfileId: string;
-  Scrip: fn_Scrip;
+declare module '@/core/TopicBus' {
+  interface Topics {
+    WTLSTADD: { ProfileId: string; Scrip: fn_Scrip };
+  }
 }
 
 /** The watch list on show: one of a client's lists on the server, or the one that a guest keeps on the device. */
@@ -61,10 +61,10 @@ export class fn_MarketWatchModel extends PriceList {
 
   private listen(): void {
     this.lastingTokens = [
-      Global.pubsub.subscribe<AddedScrip>('WTLSTADD', (_topic, { ProfileId, Scrip }) => {
+      Global.pubsub.subscribe('WTLSTADD', (_topic, { ProfileId, Scrip }) => {
         if (Number(ProfileId) === Number(this.loaded?.id)) this.AddScripToMarketWatchList(Scrip);
       }),
-      Global.pubsub.subscribe<fn_NewsResponse>('NEWSRES', (_topic, news) => fn_ShowScripNews(news)),
+      Global.pubsub.subscribe('NEWSRES', (_topic, news) => fn_ShowScripNews(news)),
     ];
   }
 

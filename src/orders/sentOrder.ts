@@ -106,7 +106,7 @@ export function followOrder(
     isOverdue: false,
   };
   subscriptions = [
-    Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => take(message)),
+    Global.pubsub.subscribe('OLRES', (_topic, message) => take(message)),
     Global.pubsub.subscribe('OrderUpdatesOn', () => void askBook()),
   ];
   let timesLeft = mostQuestions;

@@ -74,10 +74,3 @@ export async function closePracticeSession(broker: Broker): Promise<void> {
   await connected(broker, 0);
   await broker.stop();
 }
-
-/** Everything published on a topic from now on. */
-export function collect<Argument = Record<string, unknown>>(topic: string): Argument[] {
-  const collected: Argument[] = [];
-  Global.pubsub.subscribe<Argument>(topic, (_topic, argument) => collected.push(argument));
-  return collected;
-}

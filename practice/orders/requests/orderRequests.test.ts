@@ -6,7 +6,8 @@ import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { eventually } from '@/testing/fakeServices';
-import { closePracticeSession, collect, connected, openPracticeSession } from '@/testing/practiceSession';
+import { closePracticeSession, connected, openPracticeSession } from '@/testing/practiceSession';
+import { collect } from '@/testing/topics';
 import { type Broker, startBroker } from '../../broker';
 import type { Quote } from '../../market/Market';
 import { changeStamp, isOpen, netQuantity } from '../orders';
@@ -21,7 +22,7 @@ beforeEach(async () => {
   quote = broker.market.find('BRIGHTWAY', 1);
   openPracticeSession(broker, { user: { SITemplateId: 'HTML5' } });
   await connected(broker, 1);
-  told = collect<fn_OnlineResponse>('OLRES');
+  told = collect('OLRES');
 });
 afterEach(() => closePracticeSession(broker));
 

@@ -24,6 +24,13 @@ import { Device } from '@/platform/Device';
 /** Nobody known, a guest, or a client. */
 export type UserKind = 'A' | 'G' | 'R';
 
+declare module '@/core/TopicBus' {
+  interface Topics {
+    /** Another user has the device: the server is to know whom its notifications reach. */
+    REGKEYSAVE: UserKind;
+  }
+}
+
 const deviceKinds = { android: 1, ios: 2, web: 0 };
 
 /** A fact about the device as requests carry it; a "/" in it would end the request. */

@@ -6,7 +6,6 @@ import { type FakeServices, settled, startWithFakeServices } from '@/testing/fak
 import { openRecommendedOrder } from '@/alerts/openRecommendedOrder';
 import { SaveUserUDIDKey } from './SaveUserUDIDKey';
 import { GetSubscribeTopicListCallBack } from './topicList';
-import type { TopicSubscription } from './topics';
 
 let services: FakeServices;
 
@@ -53,9 +52,7 @@ describe('the server hears whom a device belongs to', () => {
 
 it('joins the topics that are compulsory or chosen, and meant for this phone', async () => {
   const joined: string[] = [];
-  Global.pubsub.subscribe<TopicSubscription>('TopicSubscription', (_topic, { strTopic }) =>
-    joined.push(strTopic),
-  );
+  Global.pubsub.subscribe('TopicSubscription', (_topic, { strTopic }) => joined.push(strTopic));
   const rows = [
     '1|Registered|Clients|1|1|0',
     '2|news|News|1|1|0',

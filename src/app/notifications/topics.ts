@@ -8,6 +8,12 @@ export interface TopicSubscription {
   unsubscribe: boolean;
 }
 
+declare module '@/core/TopicBus' {
+  interface Topics {
+    TopicSubscription: TopicSubscription;
+  }
+}
+
 /** Wishes from before the push service was set up; nothing once it is. */
 let waiting: TopicSubscription[] | undefined = [];
 

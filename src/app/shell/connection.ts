@@ -36,11 +36,11 @@ function changed(): void {
 
 /** Follows the connection for as long as the app runs. */
 export function watchConnection(): void {
-  Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, online) => {
+  Global.pubsub.subscribe('NW:SWITCH', (_topic, online) => {
     isOnline = online;
     changed();
   });
-  Global.pubsub.subscribe<LiveData>('LiveData', (_topic, now) => {
+  Global.pubsub.subscribe('LiveData', (_topic, now) => {
     live = now;
     changed();
   });

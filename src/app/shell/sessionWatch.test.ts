@@ -3,6 +3,7 @@ import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { publishPart, topicsHeard } from '@/testing/topics';
 import { watchSession } from './sessionWatch';
 
 let services: FakeServices;
@@ -18,12 +19,6 @@ beforeEach(() => {
   watchSession();
 });
 
-const topicsHeard = (...topics: string[]) => {
-  const heard: string[] = [];
-  topics.forEach((topic) => Global.pubsub.subscribe(topic, () => heard.push(topic)));
-  return heard;
-};
-
 describe('a log-off by the server', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
@@ -35,8 +30,8 @@ describe('a log-off by the server', () => {
     ['2', undefined],
   ])('with reason %s ends the session, once, and says why', async (MsgData, text) => {
     const heard = topicsHeard('SOCKETDISCONNECT');
-    Global.pubsub.publish('OLRES', { MsgCode: '109', MsgData });
-    Global.pubsub.publish('OLRES', { MsgCode: '109', MsgData });
+    publishPart('OLRES', { MsgCode: '109', MsgData });
+    publishPart('OLRES', { MsgCode: '109', MsgData });
     await vi.advanceTimersByTimeAsync(1000);
     expect(openDialogs.map((dialog) => dialog.text)).toEqual(text ? [text] : []);
     expect(heard).toContain('SOCKETDISCONNECT');
@@ -44,7 +39,7 @@ describe('a log-off by the server', () => {
   });
 
   it.each(['', '11'])('with the unknown reason "%s" changes nothing', async (MsgData) => {
-    Global.pubsub.publish('OLRES', { MsgCode: '109', MsgData });
+    publishPart('OLRES', { MsgCode: '109', MsgData });
     await vi.advanceTimersByTimeAsync(1000);
     expect(Global.User.UserId).toBe('AB1234');
   });
@@ -52,7 +47,7 @@ describe('a log-off by the server', () => {
 
 it('a trade makes the list of own stocks old, and no other', async () => {
   for (const id of ['300', '12']) Global.MWScripList.Add(id, { ProfileData: '', ScripCnt: 0 });
-  Global.pubsub.publish('OLRES', { MsgCode: '124', MsgData: '' });
+  publishPart('OLRES', { MsgCode: '124', MsgData: '' });
   await settled();
   expect([Global.MWScripList.ContainsKey('300'), Global.MWScripList.ContainsKey('12')]).toEqual([
     false,
@@ -64,7 +59,7 @@ it.each([
   ['ReconnectWIP', '0', ['CheckSessionComplete']],
   ['ReconnectComplete', '0', []],
   ['ReconnectWIP', '109', ['SESEXPRES']],
-])('a check for %s that is answered %s', async (occasion, ResponseCode, expected) => {
+] as const)('a check for %s that is answered %s', async (occasion, ResponseCode, expected) => {
   services.answer('CheckSession', { ResponseStatus: true, ResponseCode });
   const heard = topicsHeard('CheckSessionComplete', 'SESEXPRES');
   Global.pubsub.publish('CheckSessionValidity', occasion);

@@ -79,7 +79,7 @@ it.each([
 
 it('publishes each reply of a list, and tells whether an order was submitted', async () => {
   const published: unknown[] = [];
-  for (const topic of ['MTLRES', 'INDEXINFORES']) {
+  for (const topic of ['MTLRES', 'INDEXINFORES'] as const) {
     Global.pubsub.subscribe(topic, (_topic, record) => published.push(record));
   }
   service.HandleTouchLineResponse('64=209|1=1|7=22|8=100#64=209|1=1|7=23|8=200#');

@@ -10,6 +10,7 @@ import {
 import * as codes from '@/core/constants/messageCodes';
 import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
+import type { Topics } from '@/core/TopicBus';
 import type { fn_QCParser, OrderUpdateKind } from '../codecs/fn_QCParser';
 import { toldOfIn } from '../instructions';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
@@ -35,7 +36,7 @@ const firstStatusDelay = 5000;
 
 function publishes<Topic extends keyof ChannelResponses>(
   topic: Topic,
-  read: (codec: fn_QCParser, text: string) => ChannelResponses[Topic] | undefined,
+  read: (codec: fn_QCParser, text: string) => Topics[Topic] | undefined,
 ): Action {
   return (text, { QCParser }) => {
     const record = read(QCParser, text);

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { publishPart } from '@/testing/topics';
 import { Global } from '../Global';
 import { newGuestUser } from '../session';
 import { request } from '../request';
@@ -78,12 +79,12 @@ it('reads on page by page, and as far again after a trade, as long as it is on s
   await list.LoadMore();
   expect([list.names, list.noMoreItemsAvailable]).toEqual([['page page=1', 'page page=2'], false]);
 
-  Global.pubsub.publish('OLRES', { MsgCode: '124' });
+  publishPart('OLRES', { MsgCode: '124' });
   await eventually(() => expect(services.sent('GetHoldings')).toHaveLength(4));
   await settled();
   expect(list.names).toHaveLength(2);
 
-  Global.pubsub.publish('OLRES', { MsgCode: '124' });
+  publishPart('OLRES', { MsgCode: '124' });
   await settled();
   list.release();
   await settled(1000);

@@ -78,7 +78,7 @@ export function keepUpToDate(changes: readonly AccountChange[], readAgain: () =>
   const rereading = new Rereading(readAgain);
   const expected = changes.flatMap((change) => (change === 'reconnection' ? [] : messages[change]));
   const tokens = [
-    Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { MsgCode }) => {
+    Global.pubsub.subscribe('OLRES', (_topic, { MsgCode }) => {
       if (expected.includes(MsgCode)) rereading.hear();
     }),
   ];
@@ -142,5 +142,5 @@ function tell(message: fn_OnlineResponse): void {
 
 /** The app listens for as long as it runs. */
 export function watchAccount(): void {
-  Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => tell(message));
+  Global.pubsub.subscribe('OLRES', (_topic, message) => tell(message));
 }

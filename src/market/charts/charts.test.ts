@@ -7,6 +7,7 @@ import { openScreen } from '@/core/openScreen';
 import type { WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { publishPart } from '@/testing/topics';
 import { ChartCtrl } from './ChartCtrl';
 import { chartPageAddress } from './chartPageAddress';
 import { priceLabel, timeLabel } from './chartLabels';
@@ -162,7 +163,7 @@ describe('the chart screen', () => {
     enter(astera({ isIndex: true, Symbol: 'India VIX' }));
     expect(send).toHaveBeenCalledOnce();
     const tell = (Token: string, IndexValue: string) =>
-      Global.pubsub.publish('INDEXINFORES', {
+      publishPart('INDEXINFORES', {
         Scrip: { MktSegId: 1, Token },
         IndexValue,
         ClosingIndexValue: 12,

@@ -5,6 +5,7 @@ import type { WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
+import { publishPart } from '@/testing/topics';
 import { fn_DefaultIndicesModel } from './fn_DefaultIndicesModel';
 import { tr_IndexViewDetailsModel } from './tr_IndexViewDetailsModel';
 
@@ -82,11 +83,11 @@ it('before login the values of indices are asked for in their own way', async ()
   await settled(20);
   expect(ask).toHaveBeenCalledWith(expect.objectContaining({ BypassRequestStore: true, OperationType: 1 }));
   const info = { Scrip: { MktSegId: 1, Token: '26017' }, IndexValue: '13.2575', ClosingIndexValue: 13.5 };
-  Global.pubsub.publish('INDEXINFORES', { ...info, LUT: '05012027 143207' });
+  publishPart('INDEXINFORES', { ...info, LUT: '05012027 143207' });
   await settled();
   expect(strip.MWScripList[0]).toMatchObject({ LTP: '13.2575', NetChangeInRs: '-0.2425' });
   expect(strip.LUT).toBe('05 Jan 2027 02:32:07 PM');
-  Global.pubsub.publish('INDEXINFORES', { ...info, ClosingIndexValue: 0 });
+  publishPart('INDEXINFORES', { ...info, ClosingIndexValue: 0 });
   await settled();
   expect(strip.MWScripList[0]).toMatchObject({ PercNetChange: '(0.00%)', PercChngDataTrend: 'mwgridnochg' });
 });

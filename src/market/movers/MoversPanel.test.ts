@@ -1,5 +1,4 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
 import { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import type { fn_TopGainerRequest } from '@/channel/records/fn_TopGainerRequest';
 import { fn_Scrip } from '@/core/fn_Scrip';
@@ -7,6 +6,7 @@ import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
+import { publishPart } from '@/testing/topics';
 import { fn_MASModel } from './fn_MASModel';
 import { fn_TGLModel } from './fn_TGLModel';
 
@@ -23,7 +23,7 @@ beforeEach(() => {
   ViewGlobal.MarketDataService.sendMostActiveRequest = ask;
   Object.assign(Global.User, { QCToken: 'token', ExchangeAllowedVal: '1$2$13' });
   fn_InitializeExchManager();
-  Global.pubsub.subscribe<fn_MultiTouchLineRequest>('MTLREQ', (_topic, { OperationType, ScripList }) => {
+  Global.pubsub.subscribe('MTLREQ', (_topic, { OperationType, ScripList }) => {
     for (const { Token } of ScripList) {
       if (OperationType === 1) live.push(String(Token));
       else live.splice(live.indexOf(String(Token)), 1);
@@ -45,7 +45,7 @@ const listed = (Token: string, TradedPrice: string, more = {}) => {
   };
 };
 const movers = (SegmentId: string, TopGainerData: object[], TopLoserData: object[] = []) =>
-  Global.pubsub.publish('TGLRES', { SegmentId, TopGainerData, TopLoserData });
+  publishPart('TGLRES', { SegmentId, TopGainerData, TopLoserData });
 
 async function price(Token: string, LTP: string): Promise<void> {
   const response = Object.assign(new fn_MultiTouchLineResponse(), { LTP, ClosePrice: '100.00' });
@@ -116,11 +116,11 @@ it('lists the most active by what is chosen, whichever of the two lists the repl
     listed('1', '110.00', { Value: '500', Volume: '20' }),
     listed('2', '90.00', { Value: '400', Volume: '1234567' }),
   ];
-  Global.pubsub.publish('MASRES', { SegmentId: '1', MostActiveData });
+  publishPart('MASRES', { SegmentId: '1', MostActiveData });
   await settled();
   expect(symbols(panel)).toBe('S1 S2');
   panel.choose(1);
-  Global.pubsub.publish('MASRES', { SegmentId: '1', MostActiveData });
+  publishPart('MASRES', { SegmentId: '1', MostActiveData });
   await settled();
   expect([symbols(panel), panel.MWScripList[0]?.note]).toEqual(['S2 S1', 'Vol: 12,34,567']);
   panel.DestroyView();

@@ -3,6 +3,7 @@ import type { ScripId } from '@/channel/ScripMap';
 import { isVendorMode } from '@/channel/vendorFeed';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
+import type { Topics } from '@/core/TopicBus';
 import { GetScripDescForMW } from '@/trading/methods/scripDescriptions';
 import { PriceList } from '../priceList/PriceList';
 import { takePrice } from '../priceList/takePrice';
@@ -19,14 +20,17 @@ interface ListedScrip {
   note?: string;
 }
 
+/** The topics on which such lists come. */
+export type ListTopic = 'TGLRES' | 'MASRES';
+
 /** The lists that the server makes of a segment, such as its gainers. One is on show at a time. */
-export interface Listing<Reply> {
-  topic: string;
+export interface Listing<Name extends ListTopic> {
+  topic: Name;
   /** The first is on show at first. */
   sides: readonly [Side, Side];
   ask(segment: ListedSegment, side: Side): void;
   /** Nothing when the reply is about another list than this one. */
-  read(reply: Reply, side: Side): ListedScrip[] | undefined;
+  read(reply: Topics[Name], side: Side): ListedScrip[] | undefined;
   /** A security whose price has moved so no longer belongs to the list. */
   drops?(side: Side, change: number): boolean;
 }
@@ -40,7 +44,7 @@ export interface Side {
 const patience = 15_000;
 
 /** The securities of a segment that moved or traded most, with live prices. */
-export class MoversPanel<Reply extends { SegmentId?: string }> extends PriceList {
+export class MoversPanel<Name extends ListTopic> extends PriceList {
   Exchanges: ListedSegment[] = [];
   SelectedExc: ListedSegment | undefined;
   side: Side;
@@ -49,7 +53,7 @@ export class MoversPanel<Reply extends { SegmentId?: string }> extends PriceList
   private listening = '';
   private askedAt = -Infinity;
 
-  constructor(readonly listing: Listing<Reply>) {
+  constructor(readonly listing: Listing<Name>) {
     super('MTLREQ');
     this.side = listing.sides[0];
   }
@@ -58,7 +62,7 @@ export class MoversPanel<Reply extends { SegmentId?: string }> extends PriceList
   Activate(): void {
     this.Subscribe();
     this.ReinitializeExchange();
-    this.listening ||= Global.pubsub.subscribe<Reply>(this.listing.topic, (_topic, reply) => {
+    this.listening ||= Global.pubsub.subscribe(this.listing.topic, (_topic, reply) => {
       this.takeReply(reply);
     });
     const period = Global.Constants.C_I_TIMER_PERIOD_IN_MILLISEC;
@@ -113,7 +117,7 @@ export class MoversPanel<Reply extends { SegmentId?: string }> extends PriceList
   }
 
   /** A late reply about another segment, or the other list, changes nothing. */
-  private takeReply(reply: Reply): void {
+  private takeReply(reply: Topics[Name]): void {
     const segment = this.SelectedExc?.MarketSegmentId;
     if (!isVendorMode() && Number(reply.SegmentId) !== segment) return;
     const listed = this.listing.read(reply, this.side);

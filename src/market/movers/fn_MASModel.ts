@@ -1,4 +1,3 @@
-import type { fn_MostActiveResponse } from '@/channel/records/fn_MostActiveResponse';
 import { isVendorMode } from '@/channel/vendorFeed';
 import { Global } from '@/core/Global';
 import { descending, sortedBy } from '@/core/lists/sortedBy';
@@ -10,7 +9,7 @@ import { type Listing, MoversPanel } from './MoversPanel';
 
 const byValue = 2;
 
-const mostActive: Listing<fn_MostActiveResponse> = {
+const mostActive: Listing<'MASRES'> = {
   topic: 'MASRES',
   sides: [
     { id: byValue, title: 'Value' },
@@ -35,7 +34,7 @@ const mostActive: Listing<fn_MostActiveResponse> = {
 };
 
 /** The securities that traded most today, by value or by volume. */
-export class fn_MASModel extends MoversPanel<fn_MostActiveResponse> {
+export class fn_MASModel extends MoversPanel<'MASRES'> {
   constructor() {
     super(mostActive);
   }

@@ -1,4 +1,3 @@
-import type { fn_TopGainerResponse } from '@/channel/records/fn_TopGainerResponse';
 import { isVendorMode } from '@/channel/vendorFeed';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -8,7 +7,7 @@ import { type Listing, MoversPanel } from './MoversPanel';
 
 const gainers = 1;
 
-const gainersAndLosers: Listing<fn_TopGainerResponse> = {
+const gainersAndLosers: Listing<'TGLRES'> = {
   topic: 'TGLRES',
   sides: [
     { id: gainers, title: 'Gainers' },
@@ -35,7 +34,7 @@ const gainersAndLosers: Listing<fn_TopGainerResponse> = {
 };
 
 /** The day's gainers and losers. */
-export class fn_TGLModel extends MoversPanel<fn_TopGainerResponse> {
+export class fn_TGLModel extends MoversPanel<'TGLRES'> {
   constructor() {
     super(gainersAndLosers);
   }

@@ -133,8 +133,8 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.IsActivated = true;
     if (this.ArrSubTokens.length === 0) {
       this.ArrSubTokens = [
-        Global.pubsub.subscribe<AlertResponse>('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
-        ...['NW:SWITCH', 'APPRESUME'].map((topic) =>
+        Global.pubsub.subscribe('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
+        ...(['NW:SWITCH', 'APPRESUME'] as const).map((topic) =>
           Global.pubsub.subscribe(topic, () => {
             if (this.state === 'failed') this.reload();
           }),

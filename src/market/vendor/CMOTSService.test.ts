@@ -1,13 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { fn_MostActiveResponse } from '@/channel/records/fn_MostActiveResponse';
-import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
-import type { fn_TopGainerResponse } from '@/channel/records/fn_TopGainerResponse';
 import { LivePrices } from '@/channel/LivePrices';
 import type { VendorScripKey } from '@/channel/vendorFeed';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { startWithFakeServices } from '@/testing/fakeServices';
-import { collect } from '@/testing/practiceSession';
+import { collect } from '@/testing/topics';
 import { CMOTSService } from './CMOTSService';
 
 const key = (terms: Partial<VendorScripKey>): VendorScripKey => Object.assign(new fn_ScripKey(), terms);
@@ -89,7 +86,7 @@ describe('the price feed', () => {
   });
 
   it('lets no older answer replace a newer one', async () => {
-    const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+    const prices = collect('MTLRES');
     service.subscribeFeeds(share);
     vi.advanceTimersByTime(3000);
     await give(1, quote('12'));
@@ -98,7 +95,7 @@ describe('the price feed', () => {
   });
 
   it('tells no price of a commodity that has no date', async () => {
-    const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+    const prices = collect('MTLRES');
     service.subscribeFeeds(key({ ...future, MktSegId: 5 }));
     vi.advanceTimersByTime(3000);
     await give(0, { GetQuotesList: { GetQuotes: { ClosePrice: '' } } });
@@ -143,7 +140,7 @@ describe('the scrips that moved or traded most', () => {
   });
 
   it('are asked for and told by market', async () => {
-    const lists = collect<fn_TopGainerResponse>('TGLRES');
+    const lists = collect('TGLRES');
     void service.getTopLosers('NSECDS', 'FUTCUR', 13);
     await give(0, currencies('1', [row, row]));
     expect(asked).toEqual(['Currency-Future-Option-Gain-Loss/FUTCUR/loser/10']);
@@ -194,7 +191,7 @@ describe('the scrips that moved or traded most', () => {
   });
 
   it('are told with what they are worth', async () => {
-    const lists = collect<fn_MostActiveResponse>('MASRES');
+    const lists = collect('MASRES');
     void service.getMASByValue('NSE', 'EQUITIES', 1);
     const stock = { co_name: 'Astera', symbol: '', co_code: '1100', val_traded: '7.5' };
     await give(0, { MostActiveValueList: { recordcount: '1', MostActiveValue: stock } });

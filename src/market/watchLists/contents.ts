@@ -1,4 +1,3 @@
-import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { ScripId } from '@/channel/ScripMap';
 import { C_S_MYSTOCK_PROFILEID, C_V_MSGCODES_TRADE_RESPONSE } from '@/core/constants';
 import type { fn_User } from '@/core/fn_User';
@@ -60,7 +59,7 @@ async function ask(profile: ProfileEntry, columns: string, load: Load): Promise<
 
 /** A trade changes them while they are under way. */
 async function askForHoldings(profile: ProfileEntry, load: Load): Promise<Answer | undefined> {
-  const token = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { MsgCode }) => {
+  const token = Global.pubsub.subscribe('OLRES', (_topic, { MsgCode }) => {
     if (String(MsgCode) === C_V_MSGCODES_TRADE_RESPONSE) load.outdated = true;
   });
   const answer = await loadHoldings(profile);

@@ -53,7 +53,7 @@ it('offers withdrawal and change only for active orders that the exchange does n
 it('withdraws the order that was confirmed, as one that stands until its date', async () => {
   const book = await load(row('ACTIVE'));
   const sent: fn_OrderEntryRequest[] = [];
-  Global.pubsub.subscribe<fn_OrderEntryRequest>('OEREQ', (_topic, request) => sent.push(request));
+  Global.pubsub.subscribe('OEREQ', (_topic, request) => sent.push(request));
   book.Selectedrow = book.FrontData[0];
   book.WithdrawOrders();
   openDialogs[0]!.buttons![1]!.onTap!();

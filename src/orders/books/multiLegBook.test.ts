@@ -6,6 +6,7 @@ import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { startWithClient } from '@/testing/bookReplies';
 import { settled } from '@/testing/fakeServices';
+import { topicsHeard } from '@/testing/topics';
 import { fn_MultiLegOrderBookViewModel } from './fn_MultiLegOrderBookViewModel';
 import type { MultiLegRecord } from './multiLeg/MultiLegBookRow';
 
@@ -94,8 +95,7 @@ it.each([
   ],
 ])('cancels %s', async (_name, given, topic, details) => {
   await load(spread(given));
-  const sent: string[] = [];
-  for (const name of ['OEREQ', 'MLOEREQ']) Global.pubsub.subscribe(name, () => sent.push(name));
+  const sent = topicsHeard('OEREQ', 'MLOEREQ');
   book.Selectedrow = book.FrontData[0];
   book.CancelMLOrders();
   openDialogs[0]!.buttons![1]!.onTap!();

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { C_S_TAG_SQUAREOFF } from '@/core/constants';
-import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRow, positionRow, startWithClient } from '@/testing/bookReplies';
 import { settled } from '@/testing/fakeServices';
+import { topicsHeard } from '@/testing/topics';
 import { NetPositionCtrl } from './NetPositionCtrl';
 import { OrderBookCtrl } from './OrderBookCtrl';
 
@@ -13,10 +13,7 @@ let sent: string[];
 
 beforeEach(() => {
   session = startWithClient();
-  sent = [];
-  for (const name of ['OEREQ', 'MLOEREQ', 'POSCONVREQ']) {
-    Global.pubsub.subscribe(name, () => sent.push(name));
-  }
+  sent = topicsHeard('OEREQ', 'MLOEREQ', 'POSCONVREQ');
 });
 afterEach(() => {
   ViewGlobal.isNetworkAvailable = true;

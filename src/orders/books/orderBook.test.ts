@@ -7,6 +7,7 @@ import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRow, startWithClient } from '@/testing/bookReplies';
 import { eventually, settled } from '@/testing/fakeServices';
+import { publishPart } from '@/testing/topics';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 
@@ -119,13 +120,13 @@ it.each([
   session.services.answer(method, page('1', [row('one')]));
   await book.GetOrderBook();
   vi.useFakeTimers();
-  for (const message of messages) Global.pubsub.publish('OLRES', { ...message, MsgData: '' });
+  for (const message of messages) publishPart('OLRES', { ...message, MsgData: '' });
   await vi.advanceTimersByTimeAsync(800);
   expect(session.services.sent(method)).toHaveLength(1);
   await vi.advanceTimersByTimeAsync(300);
   expect(session.services.sent(method)).toHaveLength(2);
   book.DestroyView();
-  Global.pubsub.publish('OLRES', { MsgCode: '122', MsgData: '' });
+  publishPart('OLRES', { MsgCode: '122', MsgData: '' });
   await vi.advanceTimersByTimeAsync(3_000);
   expect(session.services.sent(method)).toHaveLength(2);
 });
@@ -140,7 +141,7 @@ it('shows an order as executed though its book lags, on a slow network and among
   vi.useFakeTimers();
   void book.GetOrderBook();
   await vi.advanceTimersByTimeAsync(800);
-  const update = () => Global.pubsub.publish('OLRES', { MsgCode: '122', MsgData: '' });
+  const update = () => publishPart('OLRES', { MsgCode: '122', MsgData: '' });
   update();
   await vi.advanceTimersByTimeAsync(400);
   update();
@@ -159,7 +160,7 @@ it('reads as many pages again after an order update as the client had seen', asy
   vi.useFakeTimers();
   const seen = new Set<string>();
   const look = setInterval(() => seen.add(ids(book.rowsOnShow).join()), 1);
-  Global.pubsub.publish('OLRES', { MsgCode: '122', MsgData: '' });
+  publishPart('OLRES', { MsgCode: '122', MsgData: '' });
   await vi.advanceTimersByTimeAsync(1_000);
   clearInterval(look);
   expect(services.sent(method).map((text) => /681=(\d)/.exec(text)![1])).toEqual(['1', '2', '1', '2']);
@@ -271,7 +272,7 @@ it('refuses a modification that the broker does not permit', async () => {
 
 function sentOrders() {
   const sent: fn_OrderEntryRequest[] = [];
-  Global.pubsub.subscribe<fn_OrderEntryRequest>('OEREQ', (_topic, request) => sent.push(request));
+  Global.pubsub.subscribe('OEREQ', (_topic, request) => sent.push(request));
   return sent;
 }
 
@@ -315,8 +316,8 @@ it('says when a cancellation could not be handed on, and of an order without an 
   await loadThree();
   book.SendCancelOrderRequest(book.FrontData[0]!);
   const lost = { MsgCode: '121', SubMsgCategory: 'UNKNOWN', MsgData: 'No answer came to your order.' };
-  Global.pubsub.publish('OLRES', lost);
-  Global.pubsub.publish('OLRES', { ...lost, isTold: true });
+  publishPart('OLRES', lost);
+  publishPart('OLRES', { ...lost, isTold: true });
   await settled();
   expect(session.alerts).toEqual([
     expect.stringContaining('Your request was not sent.'),
@@ -331,9 +332,7 @@ it('leaves a bracket order once, at the price that comes first or at none after 
   );
   await book.GetOrderBook();
   const subscriptions: number[] = [];
-  Global.pubsub.subscribe<{ OperationType: number }>('MTLREQ', (_topic, request) =>
-    subscriptions.push(request.OperationType),
-  );
+  Global.pubsub.subscribe('MTLREQ', (_topic, request) => subscriptions.push(request.OperationType));
   const sent = vi.spyOn(book, 'SendCancelOrderRequest').mockReturnValue();
   book.Selectedrow = book.FrontData[0];
   const ask = vi.spyOn(Global.Popup, 'ask').mockResolvedValue(true);
@@ -345,8 +344,8 @@ it('leaves a bracket order once, at the price that comes first or at none after 
     BuyPrice: '410.95',
     DPR: '370.00-452.00',
   };
-  Global.pubsub.publish('MTLRES', line);
-  Global.pubsub.publish('MTLRES', { ...line, LTP: '412.00' });
+  publishPart('MTLRES', line);
+  publishPart('MTLRES', { ...line, LTP: '412.00' });
   await exit;
   await book.ExitOption();
   ask.mockResolvedValue(false);

@@ -3,6 +3,7 @@ import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { positionRow, startWithClient } from '@/testing/bookReplies';
 import { eventually, settled } from '@/testing/fakeServices';
+import { publishPart } from '@/testing/topics';
 import { fn_NetPosModel } from './fn_NetPosModel';
 
 const method = 'GetNetPositionEmberonApp';
@@ -15,10 +16,8 @@ let subscriptions: string[];
 beforeEach(() => {
   session = startWithClient();
   subscriptions = [];
-  Global.pubsub.subscribe<{ OperationType: number; ScripList: { Token: string }[] }>(
-    'LTLREQ',
-    (_topic, { OperationType, ScripList }) =>
-      subscriptions.push(`${OperationType}:${ScripList.map(({ Token }) => Token).join()}`),
+  Global.pubsub.subscribe('LTLREQ', (_topic, { OperationType, ScripList }) =>
+    subscriptions.push(`${OperationType}:${ScripList.map(({ Token }) => Token).join()}`),
   );
   model = new fn_NetPosModel();
 });
@@ -31,7 +30,7 @@ async function load(...rows: string[]) {
 }
 
 async function price(token: number, LTP: string, MktSegId = 1) {
-  Global.pubsub.publish('MTLRES', { Scrip: { MktSegId, Token: String(token) }, LTP });
+  publishPart('MTLRES', { Scrip: { MktSegId, Token: String(token) }, LTP });
   await settled();
 }
 
@@ -63,7 +62,7 @@ it('shows gains whose sum is the total, to the paisa, as prices move', async () 
 it('sums hundreds of small gains without drifting', async () => {
   await load(...Array.from({ length: 300 }, (_, index) => positionRow({ 16: index + 1, 1: 1, 6: '410.40' })));
   for (let token = 1; token <= 300; token++) {
-    Global.pubsub.publish('MTLRES', { Scrip: { MktSegId: 1, Token: token }, LTP: '410.50' });
+    publishPart('MTLRES', { Scrip: { MktSegId: 1, Token: token }, LTP: '410.50' });
   }
   await settled(20);
   expect(model.dblSumMTM).toBe('30.00');
@@ -89,7 +88,7 @@ it('is read again after a trade, and keeps the filter that the client has chosen
   model.OnSegmentChange('EQUITY', 'segment');
   model.OnNetPositionFilterChange('MARGIN', 'producttype');
   session.services.answer(method, reply(positionRow(), positionRow({ 5: 'MARGIN', 1: 0 })));
-  Global.pubsub.publish('OLRES', { MsgCode: '124', MsgData: '' });
+  publishPart('OLRES', { MsgCode: '124', MsgData: '' });
   await eventually(() => expect(model.NpsList.map(({ Net_Qty }) => Net_Qty)).toEqual([0]));
 });
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import type { fn_MultiTouchLineRequest } from '@/channel/records/fn_MultiTouchLineRequest';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
@@ -6,21 +7,18 @@ import type { ClientFacilityRecord } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { eventually, settled } from '@/testing/fakeServices';
 import { handOver, lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
+import { collect, publishPart } from '@/testing/topics';
 import { contractOf } from './contracts';
 import { fn_MultiLegOEModel } from './fn_MultiLegOEModel';
 
 let services: ReturnType<typeof startTrading>;
-let requests: { OperationType: number; ScripList: { Token: string }[] }[];
-const sent: Record<string, (fn_OrderEntryRequest & fn_MultiLegOrderRequest)[]> = { OEREQ: [], MLOEREQ: [] };
+let requests: fn_MultiTouchLineRequest[];
+let sent: { OEREQ: fn_OrderEntryRequest[]; MLOEREQ: fn_MultiLegOrderRequest[] };
 
 beforeEach(() => {
   services = startTrading({}, { EMBR_QTY_AUTOFILL: 'true' });
-  requests = [];
-  Global.pubsub.subscribe<(typeof requests)[0]>('MTLREQ', (_topic, request) => requests.push(request));
-  for (const topic of Object.keys(sent)) {
-    sent[topic] = [];
-    Global.pubsub.subscribe<(typeof sent)['OEREQ'][0]>(topic, (_topic, order) => sent[topic]!.push(order));
-  }
+  requests = collect('MTLREQ');
+  sent = { OEREQ: collect('OEREQ'), MLOEREQ: collect('MLOEREQ') };
 });
 
 const screen = { OpenOrdConfirmModal: vi.fn(), closeOrdConfirmModal: vi.fn() };
@@ -37,7 +35,7 @@ function open(fields = {}, side: 'BUY' | 'SELL' = 'BUY') {
 
 const price = async (Token: number, line: object, MktSegId = 2) => {
   const record = { Scrip: { MktSegId, Token: String(Token) }, PriceFormat: 2, LTP: '100.00', ...line };
-  Global.pubsub.publish('MTLRES', record);
+  publishPart('MTLRES', record);
   await settled();
 };
 
@@ -104,7 +102,7 @@ it.each([
     'FUTCOM',
     5,
     'OEREQ',
-    { OrderSide: 'SELL', Qty: '1', FIILimit: '501', NRILimit: '502', Price: '-4.50' },
+    { OrderSide: 'SELL', Qty: 1, FIILimit: '501', NRILimit: '502', Price: '-4.50' },
   ],
   [
     'NSE',
@@ -126,9 +124,9 @@ it.each([
     form.ConfirmOrder();
     await settled();
     expect(form.faults).toEqual([]);
-    expect([sent.OEREQ!.length, sent.MLOEREQ!.length]).toEqual(topic === 'OEREQ' ? [1, 0] : [0, 1]);
-    const [order] = sent[topic]!;
-    expect({ ...order, Qty: String(order!.Qty) }).toMatchObject(expected);
+    expect([sent.OEREQ.length, sent.MLOEREQ.length]).toEqual(topic === 'OEREQ' ? [1, 0] : [0, 1]);
+    const [order] = [...sent.OEREQ, ...sent.MLOEREQ];
+    expect(order).toMatchObject(expected);
   },
 );
 
@@ -144,9 +142,7 @@ it('a spread whose contracts are not known can not be sent, and asks for them ag
 
 it('cancel on logout goes out when it is offered and chosen', async () => {
   startTrading({ ExchangeAllowedVal: '38', LoginAllowedVal: '38', OEProductString: '38:CARRYFORWARD' });
-  Global.pubsub.subscribe<fn_MultiLegOrderRequest>('MLOEREQ', (_topic, order) =>
-    sent.MLOEREQ!.push(order as never),
-  );
+  sent.MLOEREQ = collect('MLOEREQ');
   const form = new fn_MultiLegOEModel(screen);
   form.PopulateOE('');
   for (const number of [1, 2] as const) {
@@ -159,7 +155,7 @@ it('cancel on logout goes out when it is offered and chosen', async () => {
     form.ConfirmOrder();
   }
   await settled();
-  expect(sent.MLOEREQ!.map(({ COL }) => COL)).toEqual([1, 2]);
+  expect(sent.MLOEREQ.map(({ COL }) => COL)).toEqual([1, 2]);
 });
 
 it('asks nobody who may not place such orders, and before an order goes out in a closed market', async () => {

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { eventually, settled } from '@/testing/fakeServices';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
+import { publishPart } from '@/testing/topics';
 import { valueText } from './orderValue';
 
 let services: ReturnType<typeof startTrading>;
@@ -116,11 +117,11 @@ it('a form that is left gives its prices back and hears of nothing more', async 
   const { form } = openForm();
   await settled();
   const requests: { OperationType: number }[] = [];
-  Global.pubsub.subscribe<{ OperationType: number }>('MTLREQ', (_topic, request) => requests.push(request));
+  Global.pubsub.subscribe('MTLREQ', (_topic, request) => requests.push(request));
   form.DestroyView();
   form.DestroyView();
   const hears = vi.spyOn(form, 'SelPrice', 'set');
-  Global.pubsub.publish('MTLRES', {});
+  publishPart('MTLRES', {});
   await settled();
   expect(requests.map(({ OperationType }) => OperationType)).toEqual([2]);
   expect(hears).not.toHaveBeenCalled();

@@ -47,9 +47,7 @@ it.each([
 
 it('the price that the ranges wait for is asked for anew: the next trade may be far away', async () => {
   const operations: number[] = [];
-  Global.pubsub.subscribe<{ OperationType: number }>('MTLREQ', (_, asked) =>
-    operations.push(asked.OperationType),
-  );
+  Global.pubsub.subscribe('MTLREQ', (_, asked) => operations.push(asked.OperationType));
   await openWith('MARGINPLUS', 'BUY');
   await eventually(() => expect(operations).toEqual([1, 2, 1]));
 });

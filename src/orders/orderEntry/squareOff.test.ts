@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { C_V_NETPOSITION_PAGENO } from '@/core/constants';
-import { Global } from '@/core/Global';
 import { positionRow } from '@/testing/bookReplies';
 import { lastAlert, openForm, startTrading } from '@/testing/orderForm';
+import { publishPart } from '@/testing/topics';
 
 let services: ReturnType<typeof startTrading>;
 
@@ -24,7 +24,7 @@ async function squareOffWhile(held: Record<'0' | '1', number | undefined>) {
   const { form, screen } = openForm('SELL', given);
   form.SubmitOrder();
   form.canConfirm = true;
-  Global.pubsub.publish('OLRES', { MsgCode: '124', MsgData: '' });
+  publishPart('OLRES', { MsgCode: '124', MsgData: '' });
   await vi.advanceTimersByTimeAsync(1_000);
   return { form, screen };
 }

@@ -15,7 +15,7 @@ beforeEach(() => void startTrading());
 /** Lets everything that the form publishes as an order be counted. */
 function catchOrders(): fn_OrderEntryRequest[] {
   const orders: fn_OrderEntryRequest[] = [];
-  Global.pubsub.subscribe<fn_OrderEntryRequest>('OEREQ', (_topic, order) => orders.push(order));
+  Global.pubsub.subscribe('OEREQ', (_topic, order) => orders.push(order));
   return orders;
 }
 
