@@ -101,6 +101,7 @@ export class fn_BestFiveModel extends ScreenModel {
     if (news.state !== 'ready') void news.GetNewsData();
     if (!other.scrip) void other.look(this.UIScripObject);
     void this.contracts.complete();
+    void this.identify(this.UIScripObject);
     if (isFundamental(this.tab) && !['ready', 'empty'].includes(fundamentals.state)) void fundamentals.load();
   }
 
