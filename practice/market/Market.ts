@@ -52,11 +52,9 @@ export interface MarketOptions {
   seed: number;
   /** How many quotes change a second; 0 leaves the market still, for tests that set prices themselves. */
   updatesPerSecond: number;
-  /** Lists contracts by the hundred. */
+  /** Lists contracts by the hundred, without a price band; shares on the BSE have the lower half of one. */
   untidy?: boolean;
   now?: () => Date;
-  /** Contracts have no price band, and shares on the BSE the lower half of one. */
-  untidy?: boolean;
 }
 
 const levels = [1, 2, 3, 4, 5];
