@@ -5,12 +5,12 @@ import * as tags from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { takesOutcome } from '@/core/lists/accountChanges';
+import { keepUpToDate, takesOutcome } from '@/core/lists/accountChanges';
 import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
-import { findOrder, type WantedOrder } from './books/orderBook/findOrder';
-import type { OrderBookRow } from './books/orderBook/OrderBookRow';
+import { contractsOf, findMultiLegOrder, type SeveralContracts } from './books/multiLeg/findMultiLegOrder';
+import { type BookedOrder, findOrder, type WantedOrder } from './books/orderBook/findOrder';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
@@ -28,6 +28,8 @@ export interface SentLine {
 }
 
 interface SentOrder extends Partial<WantedOrder> {
+  /** Of an order for several contracts, which stands in a book of its own. */
+  contracts?: SeveralContracts;
   /** It changes an order that stands. */
   isChange: boolean;
   clientOrderNumber: string;
@@ -38,6 +40,8 @@ interface SentOrder extends Partial<WantedOrder> {
   failure: string;
   /** What has traded so far. */
   trades: { quantity: number; price: string }[];
+  /** A part of it has traded, or one of its contracts. */
+  hasTradedInPart: boolean;
   /** What the broker has said of it, the last at the end. */
   messages: string[];
   /** Its messages should have come by now. */
@@ -60,6 +64,7 @@ const mostQuestions = 12;
 const questions = new Questions();
 const taken = new WeakSet<fn_OnlineResponse>();
 let subscriptions: string[] = [];
+let stopRereading = () => {};
 let nextQuestion: ReturnType<typeof setInterval> | undefined;
 
 /** What the statuses of an order mean, by their code in messages and their text in the order book. */
@@ -101,10 +106,12 @@ export function followOrder(
     isChange: request.ModifyFlag === true,
     clientOrderNumber: String(request.ClientOrderNumber),
     ...identityOf(request),
+    contracts: contractsOf(request),
     lines,
     outcome: 'sending',
     failure: '',
     trades: [],
+    hasTradedInPart: false,
     messages: [],
     isOverdue: false,
   };
@@ -112,6 +119,8 @@ export function followOrder(
     Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => take(message)),
     Global.pubsub.subscribe('OrderUpdatesOn', () => void askBook()),
   ];
+  // News of an order for several contracts need not say which one it is about.
+  if (lastOrder.order.contracts) stopRereading = keepUpToDate(['order', 'trade'], askBook);
   let timesLeft = mostQuestions;
   nextQuestion = setInterval(() => {
     if (!awaitsNews() || timesLeft-- === 0) return clearInterval(nextQuestion);
@@ -134,6 +143,7 @@ export function forgetOrder(): void {
   questions.drop();
   subscriptions.forEach((token) => Global.pubsub.unsubscribe(token));
   subscriptions = [];
+  stopRereading();
   clearInterval(nextQuestion);
   lastOrder.order = undefined;
   lastOrder.isOnShow = false;
@@ -162,6 +172,7 @@ function take(message: fn_OnlineResponse): void {
 }
 
 function advance(order: SentOrder, outcome: Outcome): void {
+  if (outcome === 'traded') order.hasTradedInPart = true;
   if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
 }
 
@@ -170,25 +181,40 @@ function awaitsNews(): boolean {
   return outcome === 'sending' || outcome === 'sent' || outcome === 'unknown';
 }
 
-/**
- * The book doesn't tell whether a change has reached an order that was there before, and orders for several contracts
- * have a book of their own.
- */
+/** What the client calls the book in which an order stands. */
+export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
+  contracts ? 'multi-leg order book' : 'order book';
+
+/** The book doesn't tell whether a change has reached an order that was there before. */
 async function askBook(): Promise<void> {
   const { order } = lastOrder;
-  if (!order?.scripId || order.isChange || rank(order.outcome) === progress.length) return;
+  if (!order || order.isChange || rank(order.outcome) === progress.length) return;
+  if (order.contracts) return askMultiLegBook(order, order.contracts);
+  if (!order.scripId) return;
   const answer = await findOrder({ ...order, scripId: order.scripId }, questions.newest());
-  if (!answer?.reply) return;
-  const { row } = answer.reply;
+  if (answer?.reply) takeFromBook(order, answer.reply.row);
+}
+
+async function askMultiLegBook(order: SentOrder, contracts: SeveralContracts): Promise<void> {
+  const answer = await findMultiLegOrder({ ...order, ...contracts }, questions.newest());
+  if (answer?.reply) takeFromBook(order, answer.reply.row);
+}
+
+function takeFromBook(order: SentOrder, row: BookedOrder | undefined): void {
   if (row) {
     if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
+    // Of one that was cancelled too.
+    if (isHalfFilled(row)) order.hasTradedInPart = true;
     advance(order, outcomeInBook(row));
-  } else if (order.outcome === 'unknown') {
-    order.failure = 'It is not in the order book so far. Look there again before you repeat it.';
+  } else if (order.outcome === 'sending' || order.outcome === 'unknown') {
+    order.failure = `It is not in the book so far. Look in the ${bookOf(order)} before you repeat it.`;
   }
 }
 
-function outcomeInBook({ Status, Qty, Pending_Qty }: OrderBookRow): Outcome {
+const isHalfFilled = ({ Qty, Pending_Qty }: BookedOrder): boolean =>
+  Number(Pending_Qty) > 0 && Number(Pending_Qty) < Number(Qty);
+
+function outcomeInBook({ Status, Qty, Pending_Qty }: BookedOrder): Outcome {
   const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }

@@ -11,10 +11,15 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { tellFailedTap } from '../failedTap';
 import { Book } from './common/Book';
-import { fieldOf } from './common/bookRequest';
 import { sendOrder } from './common/cancellation';
 import { refuseCancellation } from './common/confirmations';
-import { type MultiLegBookRow, multiLegBookRow, type MultiLegRecord } from './multiLeg/MultiLegBookRow';
+import {
+  type LegIndicator,
+  multiLegBookMethod,
+  multiLegBookRequest,
+  readMultiLegBook,
+} from './multiLeg/bookPages';
+import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
 import {
   isOneContract,
   isSpreadOrder,
@@ -24,14 +29,6 @@ import {
 } from './multiLeg/orderHashes';
 import { shownLegs } from './multiLeg/shownOrder';
 import { sendRequest } from './common/sendRequest';
-
-interface MultiLegBookReply {
-  Table: MultiLegRecord[];
-  Table1: { TotalPages?: number | string }[];
-}
-
-/** 4 spreads, 5 orders of two legs, 6 of three. */
-export type LegIndicator = 4 | 5 | 6;
 
 /** The client's orders that consist of several contracts, a kind at a time. */
 export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
@@ -73,33 +70,16 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
   }
 
   protected override async load(page: number, signal: AbortSignal) {
-    const fields = [
-      fieldOf.segment(),
-      fieldOf.userCode(),
-      [tags.C_V_TAG_LEGINDICATOR, this.LegIndicator],
-      fieldOf.gatewayNumber(),
-      fieldOf.symbol(),
-      fieldOf.device(),
-      fieldOf.manager(),
-      fieldOf.afterMarket(),
-      [tags.C_S_OB_PAGENO, page],
-      fieldOf.pageSize(),
-      fieldOf.template(),
-    ] as const;
+    const fields = multiLegBookRequest(this.LegIndicator, page);
     const read = (reply: WebServiceResponse) => this.CallBackGetMultiLegOrderBook(reply);
-    const answer = await request('trading', 'GetMultiOrderBookEmberonApp', fields, { signal, read });
+    const answer = await request('trading', multiLegBookMethod, fields, { signal, read });
     // The filters would hide new rows.
     if (answer?.reply && !signal.aborted) this.MLExchange = this.MLStatus = all;
     return answer;
   }
 
-  /** The service answers with a text that holds JSON, in place of the usual record. */
   CallBackGetMultiLegOrderBook(reply: string | WebServiceResponse): Page<MultiLegBookRow> {
-    const text = typeof reply === 'string' ? reply : (reply.ResponseString ?? '');
-    const { Table, Table1 } = JSON.parse(text) as MultiLegBookReply;
-    const first = this.rows.length;
-    const rows = Table.map((record, position) => multiLegBookRow(record, first + position));
-    return { rows, pages: Table1[0]?.TotalPages };
+    return readMultiLegBook(reply, this.rows.length);
   }
 
   get DropdownMLExchange(): string[] {
