@@ -4,6 +4,7 @@ import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { ScreenModel } from '@/core/ScreenModel';
 import { findScrips } from '@/trading/contracts/findScrips';
 import { keyOf } from '@/channel/ScripMap';
+import { isSpreadContract } from './contracts';
 
 export type Market = 'FUTURE' | 'OPTION';
 export type SegmentGroup = 'EQUITY' | 'CURRENCY' | 'COMMODITY';
@@ -26,8 +27,6 @@ function groupOf({ InstrumentName }: fn_Scrip): SegmentGroup {
   if (currencies.includes(InstrumentName)) return 'CURRENCY';
   return commodities.includes(InstrumentName) ? 'COMMODITY' : 'EQUITY';
 }
-
-export const isSpreadContract = ({ Spread }: fn_Scrip): boolean => ['1', '2'].includes(String(Spread));
 
 /** Finds the contract of a leg, or a spread, while its name is typed. */
 export class LegSearch extends ScreenModel {
