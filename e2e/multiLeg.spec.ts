@@ -35,6 +35,9 @@ test('a client builds an order of three legs, is told what is wrong, and sends i
   expect(broker.multiLegOrders.all.map(({ legs }) => legs.map(({ side }) => side))).toEqual([
     ['buy', 'sell', 'buy'],
   ]);
+  await button(app, 'Order book').click();
+  await expect(app.getByRole('tab', { name: 'Three legs' })).toHaveAttribute('aria-selected', 'true');
+  await expect(app.getByRole('listitem').getByText('Executed')).toBeVisible();
 });
 
 test('a spread stands in its book and is changed from there, also to less than nothing', async ({
@@ -49,10 +52,13 @@ test('a spread stands in its book and is changed from there, also to less than n
   await choice(app, 'Commodity').click();
   await field(app, 'Symbol or name').fill(spread.instrument.symbol);
   await app.getByRole('button', { name: / FUT$/ }).first().click();
+  // The decimal keypad of a phone has no minus.
+  await expect(field(app, 'Price')).not.toHaveAttribute('inputmode');
   await field(app, 'Price').fill('100');
   await button(app, 'Review buy order').click();
   await button(app, 'Buy 1 lot GOLDM').click();
   await outcome(app, 'Order placed');
+  await expect(app.getByText(/^GOLDM spread \d\d [A-Z]{3}'\d\d-\d\d [A-Z]{3}'\d\d$/)).toBeVisible();
   await button(app, 'Order book').click();
   await app.getByRole('listitem').getByRole('button').first().click();
   await button(app, 'Modify').click();

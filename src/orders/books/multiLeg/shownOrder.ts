@@ -62,9 +62,11 @@ export function nameOf(row: MultiLegBookRow): string {
   return [...new Set(symbols)].join(' + ');
 }
 
-/** Of each leg where they differ: "75 of 75 / 0 of 75". */
-export const progressOf = (row: MultiLegBookRow): string =>
-  [...new Set(legNumbersOf(row).map((leg) => progressOfLeg(row, leg)))].join(' / ');
+/** Of each leg where they differ: "75 / 0 of 75". */
+export function progressOf(row: MultiLegBookRow): string {
+  const legs = legNumbersOf(row).map((leg) => progressOfLeg(row, leg));
+  return new Set(legs).size === 1 ? legs[0]! : legs.join(' / ');
+}
 
 /** The second line of an order. Its dates tell it from others of the same symbol. */
 export function summaryOf(row: MultiLegBookRow): string {
