@@ -83,3 +83,21 @@ test('an order for several contracts that the network swallows is told as unknow
   await outcome(app, 'It is not known if your order was placed');
   await expect(app.getByText('Look in the multi-leg order book before you repeat it.')).toBeVisible();
 });
+
+test('an order of which no news comes points to its book, where it is found as soon as that can be had', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openOrderForm(app, future(broker, 'MCX', segments.C_V_MCX_DERIVATIVES, 'GOLDM'), 'Main.MultiLegOE');
+  await expect(leg(app, 2).getByLabel('Price')).not.toHaveValue('');
+  await button(app, 'Review order').click();
+  broker.streaming.faults.refusing = true;
+  broker.streaming.drop();
+  broker.faults.plan('GetMultiOrderBookEmberonApp', 'dropped');
+  await button(app, 'Place order').click();
+  const hint = 'No news of it yet. The multi-leg order book shows how it stands.';
+  await expect(app.getByText(hint)).toBeVisible();
+  broker.faults.clear();
+  await outcome(app, 'Order executed');
+});
