@@ -188,16 +188,20 @@ export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
 /** The book doesn't tell whether a change has reached an order that was there before. */
 async function askBook(): Promise<void> {
   const { order } = lastOrder;
-  if (!order || order.isChange || rank(order.outcome) === progress.length) return;
-  if (order.contracts) return askMultiLegBook(order, order.contracts);
-  if (!order.scripId) return;
+  if (order?.contracts) return askMultiLegBook(order, order.contracts);
+  if (!order?.scripId || order.isChange || rank(order.outcome) === progress.length) return;
   const answer = await findOrder({ ...order, scripId: order.scripId }, questions.newest());
   if (answer?.reply) takeFromBook(order, answer.reply.row);
 }
 
 async function askMultiLegBook(order: SentOrder, contracts: SeveralContracts): Promise<void> {
+  if (rank(order.outcome) === progress.length) return;
   const answer = await findMultiLegOrder({ ...order, ...contracts }, questions.newest());
-  if (answer?.reply) takeFromBook(order, answer.reply.row);
+  if (!answer?.reply) return;
+  const { row } = answer.reply;
+  // Of an order that was changed it tells no more than that all of it has traded.
+  if (!order.isChange) takeFromBook(order, row);
+  else if (row && outcomeInBook(row) === 'executed') advance(order, 'executed');
 }
 
 function takeFromBook(order: SentOrder, row: BookedOrder | undefined): void {
