@@ -1,16 +1,18 @@
-import { reactive } from 'vue';
+import { markRaw, reactive } from 'vue';
+import { identityOf, isAbout, type OrderIdentity } from '@/channel/instructions';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import { isSameScrip } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { keepUpToDate, takesOutcome } from '@/core/lists/accountChanges';
+import { keepUpToDate, refusalIn, takesOutcome } from '@/core/lists/accountChanges';
 import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
 import { contractsOf, findMultiLegOrder, type SeveralContracts } from './books/multiLeg/findMultiLegOrder';
-import { type BookedOrder, findOrder, type WantedOrder } from './books/orderBook/findOrder';
+import { type BookedOrder, findOrder } from './books/orderBook/findOrder';
+import type { OrderBookRow } from './books/orderBook/OrderBookRow';
+import { changedTerms, type OrderTerms, showsChange } from './changedTerms';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
@@ -27,17 +29,20 @@ export interface SentLine {
   price: string;
 }
 
-interface SentOrder extends Partial<WantedOrder> {
+interface SentOrder extends OrderIdentity {
+  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest;
   /** Of an order for several contracts, which stands in a book of its own. */
   contracts?: SeveralContracts;
   /** It changes an order that stands. */
   isChange: boolean;
-  clientOrderNumber: string;
-  side: string;
+  /** What the change makes new, as far as the order book can show it. */
+  changes: Partial<OrderTerms>;
   lines: readonly SentLine[];
   outcome: Outcome;
   /** Why it was not sent or got no answer, in words for the client. */
   failure: string;
+  /** Why the broker refused it. */
+  refusal: string;
   /** What has traded so far. */
   trades: { quantity: number; price: string }[];
   /** A part of it has traded, or one of its contracts. */
@@ -85,31 +90,24 @@ const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'open', 't
 const rank = (outcome: Outcome): number =>
   progress.includes(outcome) ? progress.indexOf(outcome) : progress.length;
 
-/** An order for several contracts is known by the side of its second one, as in the broker's messages. */
-const identityOf = (
-  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest,
-): Pick<SentOrder, 'side' | 'scripId'> =>
-  'Leg1' in request
-    ? { side: request.Leg2.OrderSide }
-    : {
-        side: request.OrderSide,
-        scripId: { MktSegId: Number(request.MarketSegID), Token: String(request.TokenNo) },
-      };
-
+/** `before` is the order that is changed, as it stood. */
 export function followOrder(
   request: fn_OrderEntryRequest | fn_MultiLegOrderRequest,
   lines: readonly SentLine[],
+  before?: OrderTerms,
 ): void {
   forgetOrder();
   lastOrder.isOnShow = true;
   lastOrder.order = {
-    isChange: request.ModifyFlag === true,
-    clientOrderNumber: String(request.ClientOrderNumber),
     ...identityOf(request),
     contracts: contractsOf(request),
+    request: markRaw(request),
+    isChange: request.ModifyFlag === true,
+    changes: before && !('Leg1' in request) ? changedTerms(request, before) : {},
     lines,
     outcome: 'sending',
     failure: '',
+    refusal: '',
     trades: [],
     hasTradedInPart: false,
     messages: [],
@@ -153,13 +151,14 @@ whenSessionEnds(forgetOrder);
 
 takesOutcome((message) => {
   const { order, isOnShow } = lastOrder;
-  return isOnShow && !!order && (taken.has(message) || isAbout(order, message));
+  return isOnShow && !!order && (taken.has(message) || concerns(order, message));
 });
 
 function take(message: fn_OnlineResponse): void {
   const { order } = lastOrder;
-  if (!order || !isAbout(order, message)) return;
+  if (!order || !concerns(order, message)) return;
   taken.add(message);
+  order.refusal = refusalIn(message) ?? order.refusal;
   const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
   if (isFailure) order.failure = message.MsgData;
   else if (message.MsgData) {
@@ -185,13 +184,17 @@ function awaitsNews(): boolean {
 export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
   contracts ? 'multi-leg order book' : 'order book';
 
-/** The book doesn't tell whether a change has reached an order that was there before. */
 async function askBook(): Promise<void> {
   const { order } = lastOrder;
   if (order?.contracts) return askMultiLegBook(order, order.contracts);
-  if (!order?.scripId || order.isChange || rank(order.outcome) === progress.length) return;
-  const answer = await findOrder({ ...order, scripId: order.scripId }, questions.newest());
-  if (answer?.reply) takeFromBook(order, answer.reply.row);
+  if (!order?.scripId || rank(order.outcome) === progress.length) return;
+  const gatewayNumber = order.isChange ? String(order.request.GatewayOrderNo) : '';
+  const wanted = { ...order, scripId: order.scripId, gatewayNumber };
+  const answer = await findOrder(wanted, questions.newest());
+  if (!answer?.reply) return;
+  const { row } = answer.reply;
+  if (order.isChange) judgeChange(order, row);
+  else takeFromBook(order, row);
 }
 
 async function askMultiLegBook(order: SentOrder, contracts: SeveralContracts): Promise<void> {
@@ -215,6 +218,18 @@ function takeFromBook(order: SentOrder, row: BookedOrder | undefined): void {
   }
 }
 
+/** An order that stands as before may still be changed, so the book never says that a change was refused. */
+function judgeChange(order: SentOrder, row: OrderBookRow | undefined): void {
+  const hasArrived = rank(order.outcome) >= rank('open');
+  const outcome = row && (hasArrived || showsChange(row, order.changes)) && outcomeInBook(row);
+  // The row keeps its first quantity, so it does not say what has traded.
+  if (outcome && outcome !== 'refused') return advance(order, outcome === 'traded' ? 'open' : outcome);
+  const isInDoubt = order.outcome === 'unknown' || (order.outcome === 'sent' && order.isOverdue);
+  if (!isInDoubt) return;
+  order.outcome = 'unknown';
+  order.failure = 'The order book does not show your change so far. Look there again before you repeat it.';
+}
+
 const isHalfFilled = ({ Qty, Pending_Qty }: BookedOrder): boolean =>
   Number(Pending_Qty) > 0 && Number(Pending_Qty) < Number(Qty);
 
@@ -223,23 +238,13 @@ function outcomeInBook({ Status, Qty, Pending_Qty }: BookedOrder): Outcome {
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }
 
-/**
- * Another device of the client's may give its orders the same numbers: where a message names scrip and side, they are
- * compared too. The web service answers the request itself, so its answer may leave the number out.
- */
-function isAbout(
-  order: SentOrder,
-  { MsgCode, ClientOrderNumber, Scrip, OrderSide }: fn_OnlineResponse,
-): boolean {
+/** An order, its changes and its cancellation have one number, but each its own answer and refusal. */
+function concerns(order: SentOrder, message: fn_OnlineResponse): boolean {
+  const { MsgCode, Instruction, RequestType } = message;
   const isAnswer = MsgCode === tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
-  if (isAnswer && !ClientOrderNumber) return order.outcome === 'sending';
-  // The covering leg of a margin-plus order stands on the other side, and a change may be about that.
-  const isSameSide = order.isChange || !OrderSide || OrderSide === order.side;
-  return (
-    ClientOrderNumber === order.clientOrderNumber &&
-    isSameSide &&
-    (!Scrip || !order.scripId || isSameScrip(Scrip, order.scripId))
-  );
+  if (isAnswer && Instruction) return Instruction.request === order.request;
+  const isOfAnother = !!RequestType && RequestType !== order.requestType && !!refusalIn(message);
+  return !isOfAnother && isAbout(order, message);
 }
 
 function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): Outcome {

@@ -48,13 +48,16 @@ export function takeOrder(call: Call, session: Session): string {
   }
 }
 
-/** Some brokers answer an order for several contracts with a code of its own, to which the app doesn't listen. */
+/**
+ * Not every broker repeats the order's number, and some answer an order for several contracts with a code of its own,
+ * to which the app doesn't listen.
+ */
 function answer({ broker, fields }: Call, status: string, clientOrderNumber: string): string {
   const isSeveral = fields[tags.C_S_TAG_MSGCODE] === tags.C_S_MSGCODES_MULTILEGORDER_REQUEST;
   const usual = tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
   return tagged([
     [tags.C_S_TAG_MSGCODE, broker.isUntidy && isSeveral ? tags.C_S_MSGCODES_MULTILEGORDER_REQUEST : usual],
-    [tags.C_V_TAG_CLIENTORDERNO, clientOrderNumber],
+    ...(broker.isUntidy ? [] : ([[tags.C_V_TAG_CLIENTORDERNO, clientOrderNumber]] as const)),
     [tags.C_V_TAG_ORDERSUBMITSTATUS, status],
   ]);
 }
