@@ -13,6 +13,7 @@ import { tellFailedTap } from '../failedTap';
 import { Book } from './common/Book';
 import { sendOrder } from './common/cancellation';
 import { refuseCancellation } from './common/confirmations';
+import { withChosen } from './common/FilteredBook';
 import {
   type LegIndicator,
   multiLegBookMethod,
@@ -73,9 +74,18 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
     const fields = multiLegBookRequest(this.LegIndicator, page);
     const read = (reply: WebServiceResponse) => this.CallBackGetMultiLegOrderBook(reply);
     const answer = await request('trading', multiLegBookMethod, fields, { signal, read });
-    // The filters would hide new rows.
-    if (answer?.reply && !signal.aborted) this.MLExchange = this.MLStatus = all;
+    // The filters would hide the rows that the client has asked for.
+    if (answer?.reply && !signal.aborted && !this.isReadingAgain) this.liftFilters();
     return answer;
+  }
+
+  override doRefresh(): Promise<void> {
+    this.liftFilters();
+    return super.doRefresh();
+  }
+
+  private liftFilters(): void {
+    this.MLExchange = this.MLStatus = all;
   }
 
   CallBackGetMultiLegOrderBook(reply: string | WebServiceResponse): Page<MultiLegBookRow> {
@@ -94,13 +104,13 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
     return [
       {
         label: 'EXCHANGE',
-        entries: this.DropdownMLExchange,
+        entries: withChosen(this.DropdownMLExchange, this.MLExchange),
         chosen: this.MLExchange,
         choose: (entry) => this.OnMLSearchtypeExchangeChange(entry),
       },
       {
         label: 'STATUS',
-        entries: this.DropDownMLStatus,
+        entries: withChosen(this.DropDownMLStatus, this.MLStatus),
         chosen: this.MLStatus,
         choose: (entry) => this.OnMLSearchtypeStatusChange(entry),
       },
