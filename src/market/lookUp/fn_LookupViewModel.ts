@@ -4,7 +4,7 @@ import { OpenRow } from '@/core/lists/OpenRow';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
-import { findRecords } from '@/trading/contracts/findScrips';
+import { findRecords } from '@/trading/contracts/findRecords';
 import type { FoundScrip } from '@/trading/contracts/FoundScrip';
 import { ContractDetails } from './ContractDetails';
 import { groupFirst, type Market, offeredMarkets, offeredSegments, type SegmentGroup } from './searchFilters';
@@ -45,15 +45,15 @@ export class fn_LookupViewModel extends ScreenModel {
     return markRaw(groupFirst(this.search.found, this._Selected_Segment));
   }
 
-  /** Neighbours of one symbol and segment stand together. */
+  /** The contracts of one symbol and segment stand together, wherever they were found. */
   get scripObjectAggregateList(): readonly ScripResultGroup[] {
-    const groups: ScripResultGroup[] = [];
+    const groups = new Map<string, ScripResultGroup>();
     for (const found of this.scripObjectList) {
-      const last = groups.at(-1);
-      if (last?.scripObj.family === found.family) last.Items.push(found);
-      else groups.push(markRaw({ scripObj: found, Items: [found] }));
+      const group = groups.get(found.family);
+      if (group) group.Items.push(found);
+      else groups.set(found.family, markRaw({ scripObj: found, Items: [found] }));
     }
-    return markRaw(groups);
+    return markRaw([...groups.values()]);
   }
 
   get state(): SearchAsTyped<FoundScrip>['state'] {

@@ -3,7 +3,7 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { ScreenModel } from '@/core/ScreenModel';
 import { segmentOfMapped } from '@/core/segmentTable';
 import type { SegmentGroup } from '@/market/lookUp/searchFilters';
-import { findRecords } from '@/trading/contracts/findScrips';
+import { findRecords } from '@/trading/contracts/findRecords';
 import type { FoundScrip } from '@/trading/contracts/FoundScrip';
 import { isSpreadContract } from './contracts';
 

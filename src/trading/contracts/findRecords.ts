@@ -1,4 +1,3 @@
-import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { Find } from '@/core/lists/SearchAsTyped';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { FoundScrip } from './FoundScrip';
@@ -15,16 +14,15 @@ export const findRecords =
     return reply === undefined ? undefined : read(reply, number);
   };
 
-/** The same for lists that show a few scrips. */
-export const findScrips = (pageId: number): Find<fn_Scrip> => {
-  const find = findRecords(pageId);
-  return async (text, signal) => (await find(text, signal))?.map(({ scrip }) => scrip);
-};
-
-/** The reply is "number$record#record"; a third part holds those that are to stand first. */
+/** The reply is "number$record#record"; a third part holds those that are to stand first, which may be in both. */
 function read(reply: string, expected: number): FoundScrip[] | undefined {
   const [number, others = '', first = ''] = reply.split('$');
   if (Number(number) !== expected) return undefined;
   const records = others.trim() === '' ? [] : [...first.split('#'), ...others.split('#')];
-  return records.flatMap((record) => FoundScrip.of(record) ?? []);
+  const found = new Map<string, FoundScrip>();
+  for (const record of records) {
+    const scrip = FoundScrip.of(record);
+    if (scrip && !found.has(scrip.id)) found.set(scrip.id, scrip);
+  }
+  return [...found.values()];
 }
