@@ -1,5 +1,5 @@
+import { inDays } from '@/core/brokerClock';
 import * as tags from '@/core/constants';
-import { inDays } from '@/core/dates';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { numberOf } from '@/core/numbers';
 import { FormatNumber, groupDigits } from '@/trading/methods/numbers';

@@ -1,4 +1,5 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { dayText } from '@/core/dates';
 import { Global } from '@/core/Global';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { newGuestUser } from '@/core/session';
@@ -10,6 +11,7 @@ import { describeOrder } from './confirmation';
 import { fieldErrors } from './fieldErrors';
 
 beforeEach(() => void startTrading());
+afterEach(() => void vi.useRealTimers());
 
 /** Lets everything that the form publishes as an order be counted. */
 function catchOrders(): fn_OrderEntryRequest[] {
@@ -258,6 +260,24 @@ describe('an order that stands until a date', () => {
     form.SelValidity = 'DAY';
     form.SubmitOrder();
     expect(['IsGTD', 'SelDay'].map((key) => form.dcOrderDetails.getItem(key))).toEqual([false, '']);
+  });
+
+  it.each([
+    ['the broker, whose day began before the device had it', new Date(2027, 0, 7, 23, 30), 8],
+    ['the device, where the broker gave no time', new Date(NaN), 7],
+  ])('counts from the day of %s', (_who, HarnMgrDate, today) => {
+    vi.useFakeTimers({ now: new Date(2027, 0, 7, 13), toFake: ['Date'] });
+    Object.assign(Global.User, { HarnMgrDate, loggedInAt: Date.now() });
+    vi.setSystemTime(new Date(2027, 0, 7, 14));
+    const form = open();
+    expect([form.SelMinDate, dayText(form.SelDate as Date)]).toEqual([
+      `2027-01-0${today}`,
+      dayText(new Date(2027, 0, today + 3)),
+    ]);
+    form.SubmitOrder();
+    expect(form.dcOrderDetails.getItem('SelDay')).toBe(3);
+    const rows = describeOrder(form).legs[0]?.rows;
+    expect(rows).toContainEqual({ caption: 'Validity', value: `Until ${today + 3} Jan 2027` });
   });
 
   it('needs a price', () => {
