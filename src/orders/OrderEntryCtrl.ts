@@ -172,6 +172,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     Global.MarketDepthHandler?.close();
     // The confirmation would tell a price at which the order is not sent.
     if (!this.takenPrice) return;
+    form.dropReview();
     const price = level[this.takenPrice];
     form.IsPopulatePrice = form.IsAtMarket = false;
     form.SelPrice = priceText(numberOf(price), decimalsOf(form));

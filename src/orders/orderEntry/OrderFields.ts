@@ -8,6 +8,7 @@ import type { ClientBeneficiaryRecord, DPBankRecord } from '@/trading/depository
 import type { Entry } from './entries';
 import { ContractOnForm } from './OrderContract';
 import type { OERequestJSON } from './PopulateSelectedOE';
+import type { OwnTerms } from './products';
 
 export interface Choice {
   Name: string;
@@ -45,6 +46,8 @@ export class OrderFields extends ContractOnForm {
   SelPrice: Entry = '';
   /** The client has chosen to trade at the market's price: live prices leave the price alone. */
   IsAtMarket = false;
+  /** What the client has named, while the product has a second leg. */
+  ownTerms: OwnTerms | undefined;
   SelDiscQty: Entry = '';
   SelTriggerPrice: Entry = '';
   SelDay: Entry = '';

@@ -35,6 +35,9 @@ export function OpenDatePicker(form: OrderForm): void {
     today: dayText(brokerNow()),
     earliest: form.SelMinDate,
     latest: form.SelMaxDate,
-    onSet: (date) => (form.SelDate = date),
+    onSet: (date) => {
+      form.dropReview();
+      form.SelDate = date;
+    },
   });
 }

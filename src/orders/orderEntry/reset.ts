@@ -6,6 +6,7 @@ import { noContract } from './OrderContract';
 /** What follows from the contract and its market. */
 const ofMarket = [
   'SelPrice',
+  'ownTerms',
   'SelTriggerPrice',
   'SPOS',
   'POSType',

@@ -41,6 +41,7 @@ async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<void
   if (lastOrder.isOnShow || left >= wholeNumber(form.sOriginalQty)) return;
   form.sOriginalQty = left;
   if (wholeNumber(form.SelQty) <= left) return;
+  form.dropReview();
   form.canConfirm = false;
   form.ContextCtrl.closeModal();
   if (left > 0) form.SelQty = left;

@@ -9,6 +9,8 @@ import { eventually, settled } from '@/testing/fakeServices';
 import { lastAlert, lastQuestion, openForm, startTrading, tick } from '@/testing/orderForm';
 import { describeOrder } from './confirmation';
 import { fieldErrors } from './fieldErrors';
+import type { OrderForm } from './form';
+import { chooseProduct } from './products';
 
 beforeEach(() => void startTrading());
 afterEach(() => void vi.useRealTimers());
@@ -136,6 +138,37 @@ describe('an order on its way', () => {
     end({ ResponseStatus: true, ResponseString: 'unreadable' });
     await settled();
     expect([lastAlert(), screen.openModal.mock.calls.length]).toEqual([undefined, 1]);
+  });
+
+  it.each([
+    ['the client changes the product', (form) => chooseProduct(form, 'BRACKET ORDER'), 0],
+    ['the client changes the side', (form) => form.OnOperationChange(false), 0],
+    ['the client steps the price', (form) => form.AddSubPrice(1, 1), 0],
+    ['the market moves', (form) => tick(form, { BuyPrice: '99.00', LTP: '99.00' }), 1],
+  ] as [string, (form: OrderForm) => void, number][])(
+    'when %s while the depository is asked, is confirmed as it was checked or not at all',
+    async (_what, change, confirmations) => {
+      const services = startTrading({ isDPMapped: 'true' }, { DP_AUTO_HOLD_STOCK: 'ON' });
+      let answer = (_reply: object) => {};
+      services.answer('GetDPAutoHoldStockDetails', () => new Promise((resolve) => (answer = resolve)));
+      const { form, screen } = openForm('SELL', { 368: 'DELIVERY' });
+      Object.assign(form, { SelQty: 1, SelPrice: '101.50' });
+      form.SubmitOrder();
+      await eventually(() => expect(services.sent('GetDPAutoHoldStockDetails')).toHaveLength(1));
+      change(form);
+      answer({ ResponseStatus: false });
+      await settled();
+      expect(screen.openModal).toHaveBeenCalledTimes(confirmations);
+    },
+  );
+
+  it('is described by what was checked, whatever the form says by then', () => {
+    const { form } = openForm('BUY', { 368: 'DELIVERY' });
+    Object.assign(form, { SelQty: 1, SelPrice: '101.50' });
+    form.SubmitOrder();
+    const checked = describeOrder(form);
+    chooseProduct(form, 'BRACKET ORDER');
+    expect(describeOrder(form)).toEqual(checked);
   });
 
   it('is told as not sent when the depository answers with nonsense', async () => {
