@@ -122,6 +122,12 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return this.readPages(Math.min(seen, mostPagesAgain));
   }
 
+  /** The same, for what must not go on before the rows are those of now. */
+  async isReadAgain(): Promise<boolean> {
+    await this.readAgain();
+    return this.pagesRead > 0 && !this.isOld;
+  }
+
   async LoadMore(): Promise<void> {
     if (this.isWCFReqInProgress || this.pagesRead >= this.pagesInAll) return;
     await this.loadNext(this.questions.newest('rows'));

@@ -5,7 +5,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
 import { isSure } from '../isSure';
 import { whileBusy } from '@/core/whileBusy';
-import { wordsOf } from '../wordsOf';
+import { wordsOf } from '@/core/wordsOf';
 import { wayOf } from './banks';
 import { visitDepositoryPage } from './depositoryPage';
 import { errorTitle, fileTag, type fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';

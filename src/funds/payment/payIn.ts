@@ -8,7 +8,7 @@ import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
 import { asReceived, requestHead } from '../requestHead';
 import { whileBusy } from '@/core/whileBusy';
-import { wordsOf } from '../wordsOf';
+import { wordsOf } from '@/core/wordsOf';
 import { errorTitle, type fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 import { payInError } from './payInErrors';
 import { opensInBrowser, type Payment, paymentAddress } from './payment';
