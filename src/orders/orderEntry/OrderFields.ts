@@ -224,8 +224,6 @@ export class OrderFields extends ContractOnForm {
   IsSetPrice = 0;
 
   // From the form to the broker
-  /** What it still hears of is told, but opens nothing. */
-  isLeft = false;
   /** The order as it was checked last: what the client confirms, and what is sent. */
   dcOrderDetails = new fn_HashTable<OrderValue>();
   bConfReq = true;
@@ -269,8 +267,6 @@ export class OrderFields extends ContractOnForm {
   HoldQty: Entry = 0;
   /** What is wrong with the quantity to hold. */
   holdFault = '';
-  /** A hold is on its way: a second one would hold the shares twice. */
-  isHolding = false;
   PG_Scrip_SecurityDesc = '';
   ISIN = '';
   readonly C_S_AUTOHOLD_ERR_MSG =

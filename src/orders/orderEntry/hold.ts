@@ -1,8 +1,10 @@
-import { whileAwaited } from '@/channel/whileAwaited';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
-import { request, type WebServiceResponse } from '@/core/request';
+import { instruct, isLocked } from '@/core/instruct';
+import { type Answer, request, type WebServiceResponse } from '@/core/request';
+import { tabTitle } from '@/core/tabTitle';
 import { whileBusy } from '@/core/whileBusy';
+import { wordsOf } from '@/core/wordsOf';
 import {
   accountFields,
   accountsBeside,
@@ -11,7 +13,7 @@ import {
   productWord,
 } from '@/trading/depositoryAccount';
 import { type Entry, wholeNumber } from './entries';
-import { type OrderForm, review, tell } from './form';
+import { alertTitle, type OrderForm, review, tell } from './form';
 
 interface HoldDetails {
   Table?: DPBankRecord[];
@@ -19,8 +21,10 @@ interface HoldDetails {
   DPQtyTable?: { PG_QuantityToHold?: string | number; sSecurityDesc?: string; ISIN?: string }[];
 }
 
-/** Asks how many of the shares to be sold still have to be held at the depository. */
-export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
+type Asked = Promise<Answer<HoldDetails | 'nothing'> | undefined>;
+
+/** Asks the depository about the sale as it stands on the form, as often as what this gives is called. */
+function questionAbout(form: OrderForm): (signal?: AbortSignal) => Asked {
   const user = Global.User;
   const { MapMktSegId, Token } = form.Scrip.ScripDet;
   const fields = [
@@ -35,10 +39,12 @@ export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<v
     [tags.C_V_TAG_MKTSEGID, MapMktSegId],
     [tags.C_V_TAG_SCRIPTOKEN, Token],
   ] as const;
-  const signal = form.questions.newest(review);
-  const answer = await whileBusy(
-    request('payments', 'GetDPAutoHoldStockDetails', fields, { signal, read: readDetails }),
-  );
+  return (signal) => request('payments', 'GetDPAutoHoldStockDetails', fields, { signal, read: readDetails });
+}
+
+/** Asks how many of the shares to be sold still have to be held at the depository. */
+export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
+  const answer = await whileBusy(questionAbout(form)(form.questions.newest(review)));
   if (!answer) return;
   if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
   const reason = answer.failure === 'unreadable' ? 'gave no answer that can be read' : 'did not answer';
@@ -101,7 +107,7 @@ function faultOf(quantity: string, { C_S_AUTOHOLD_ERR_MSG, HoldQty }: OrderForm)
 }
 
 export function SubmitHoldRequest(form: OrderForm): void {
-  if (form.isHolding) return;
+  if (isLocked('hold')) return;
   const quantity = String(form.PG_QuantityToHold ?? '').trim();
   form.holdFault = faultOf(quantity, form);
   if (form.holdFault) return;
@@ -112,33 +118,50 @@ export function SubmitHoldRequest(form: OrderForm): void {
 const holdItem = (...parts: Entry[]): string =>
   parts.map((part) => String(part).replace(/[$|]/g, ' ').trim()).join('$');
 
+/** Banks that hold the shares at once; the others confirm the hold in their own way. */
+const banksThatHoldAtOnce = ['BOM', 'SIB', 'CBI', 'OBC', 'HDFC', 'ANDHRA', 'UBI', 'QEL', 'SHCIL'];
+
+/** The hold belongs to the order that is on show: sent, changed or left, that order hears nothing of it any more. */
 export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise<void> {
   const account = { bank: form.DPBankSel, beneficiary: form.ClientBenifSel };
   const fields = [...accountFields(account), item, productWord].map((field) =>
     String(field).replaceAll('|', ' '),
   );
-  form.isHolding = true;
-  const sent = request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')));
-  const answer = await whileBusy(whileAwaited('hold', 'transaction report', sent));
-  form.isHolding = false;
-  if (!answer) return;
-  if (answer.reply) form.SubmitHoldRequestSuccess(answer.reply);
-  else tell('The depository did not answer. The shares may be held already.');
+  const isAtOnce = banksThatHoldAtOnce.includes(account.bank?.sDPBankId ?? '');
+  // With its yes the depository sends rows, which show nowhere here.
+  const read = (reply: WebServiceResponse): WebServiceResponse =>
+    reply.ResponseStatus ? { ...reply, ResponseString: isAtOnce ? 'The shares are held.' : '' } : reply;
+  const order = form.questions.newest(review);
+  const askAgain = questionAbout(form);
+  await instruct({
+    lock: 'hold',
+    name: `hold of ${item.split('$').at(-1)} ${form.SelSymbol}`,
+    title: alertTitle,
+    place: `under “${tabTitle('TR')}”`,
+    send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')), { read }),
+    readPlace: async () => {
+      const details = (await askAgain())?.reply;
+      if (details && details !== 'nothing' && !order.aborted) takeDetails(form, details);
+      return details !== undefined;
+    },
+    form: order,
+    show: ({ text, reply }) => (reply ? form.SubmitHoldRequestSuccess(reply, order) : tell(text)),
+  });
 }
 
-/** Banks that hold the shares at once; the others confirm the hold in their own way. */
-const banksThatHoldAtOnce = ['BOM', 'SIB', 'CBI', 'OBC', 'HDFC', 'ANDHRA', 'UBI', 'QEL', 'SHCIL'];
-
-export function SubmitHoldRequestSuccess(form: OrderForm, reply: WebServiceResponse): void {
-  if (!reply.ResponseStatus) return tell(reply.ResponseString ?? '', form.DPAlertCallback);
-  const isHeld = banksThatHoldAtOnce.includes(form.DPBankSel?.sDPBankId ?? '');
-  if (isHeld) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, form.DPAlertCallback);
-  else form.DPAlertCallback();
+/** Whatever became of the hold, the client can go on with his order. */
+export function SubmitHoldRequestSuccess(
+  form: OrderForm,
+  reply: WebServiceResponse,
+  order: AbortSignal,
+): void {
+  const goOn = () => order.aborted || form.DPAlertCallback();
+  if (!reply.ResponseStatus) tell(wordsOf(reply), goOn);
+  else if (reply.ResponseString) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, goOn);
+  else goOn();
 }
 
-/** From the hold on to the confirmation, whatever became of it, unless the client has left the form. */
-export function goOnToConfirmation({ ContextCtrl, isLeft }: OrderForm): void {
-  if (isLeft) return;
+export function goOnToConfirmation({ ContextCtrl }: OrderForm): void {
   ContextCtrl.closeDPModal();
   ContextCtrl.openModal();
 }
