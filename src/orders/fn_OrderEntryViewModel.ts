@@ -20,7 +20,6 @@ import * as ranges from './orderEntry/priceRanges';
 import * as prices from './orderEntry/prices';
 import * as protection from './orderEntry/protection';
 import * as quantities from './orderEntry/quantities';
-import { initialValues } from './orderEntry/reset';
 import * as submission from './orderEntry/submission';
 import { ValidateOrder } from './orderEntry/validation';
 import * as warnings from './orderEntry/warnings';
@@ -45,8 +44,6 @@ export class fn_OrderEntryViewModel extends OrderFields {
   readonly prices = new LivePrices((line) => this.HandleMultiTouchResp(line));
   /** What an option's money mode needs, watched until its price has come. */
   readonly underlyingPrices = new LivePrices((line) => marginPlus.takeUnderlyingPrice(this, line));
-  /** What a change of contract puts the form back to. */
-  readonly fresh = initialValues(this);
 
   constructor(readonly ContextCtrl: OrderScreen) {
     super();
