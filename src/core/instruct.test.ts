@@ -4,12 +4,8 @@ import { lastAlert, startTrading } from '@/testing/orderForm';
 import { instruct, isLocked, type Outcome, reasonToWait } from './instruct';
 import type { Answer } from './request';
 import { endSession } from './session';
-import { ViewGlobal } from './ViewGlobal';
 
-beforeEach(() => {
-  startTrading();
-  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
-});
+beforeEach(() => void startTrading());
 afterEach(endSession);
 
 function later<Value>() {

@@ -18,11 +18,12 @@ type TransferTab = (typeof order)[number];
 const named = new Map(Object.values(menuTabs).map((tab) => [tab.prefix, tab]));
 
 function modelsOfTabs() {
+  const report = new fn_PGFundsReportViewModel();
   const withdrawals = new fn_FundWithdrawalCancellationModel();
   return {
-    TBA: new fn_ToBrokerAccountViewModel(),
+    TBA: new fn_ToBrokerAccountViewModel(report),
     TCA: new fn_ToClientAccountViewModel(withdrawals),
-    FR: new fn_PGFundsReportViewModel(),
+    FR: report,
     FAW: new fn_FundAllocationWithdrawalViewModel(withdrawals),
     PS: new fn_PrioritySettings(),
     FWC: withdrawals,

@@ -78,7 +78,11 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   protected override rowsOf({ ResponseObject = '' }: WebServiceResponse): ReportRow[] {
     const [rows, until = ''] = ResponseObject.split('^');
     this.withdrawalWindow = (Global.dMsgMaster.PG02 ?? '').replace('{0}', () => until);
-    return readReport(rows).map((row) => ({ ...row, unseen: cells.productCode }));
+    return readReport(rows).map((row) => ({
+      ...row,
+      unseen: cells.productCode,
+      amount: cells.amount,
+    }));
   }
 }
 

@@ -84,7 +84,6 @@ it('tells at once of a pay-out whose answer the session does not live to see, an
   Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
   const submitted = answering(true, () => form.SubmitRequest());
   await eventually(() => expect(services.sent('SubmitToClientAccountRequest')).toHaveLength(1));
-  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
   endSession();
   expect(lastAlert()).toContain('so your withdrawal of ₹250.50 may have arrived. Look under');
   answer();
@@ -169,6 +168,7 @@ it('cancels a withdrawal after a yes only, with its values as they came, and rea
     state: 'PENDING',
     more: ['Meru Bank'],
   });
+  expect(layOut({ ...row!, dtCells: withdrawal.with(2, '1500') }).sum).toBe('1,500');
   await answering(false, () => list.CancelFundWithdrawClicked(row!));
   await answering(true, () => list.CancelFundWithdrawClicked(row!));
   expect(fieldsOf('SubmitFundWithdrawalCancellationRequest').map((fields) => fields.slice(8))).toEqual([
