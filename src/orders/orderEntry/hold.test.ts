@@ -110,16 +110,19 @@ it.each([
   },
 );
 
-it('asks again how many shares are missing when it is not known what became of a hold', async () => {
+it('sends no other hold before it is known what became of one, and leaves the client at the dialog', async () => {
   services.answer('ProcessDPHoldRequest', new Error('no network'));
+  let answer = (_reply: object) => {};
+  services.answer('getDPTransactionReportTable', () => new Promise((resolve) => (answer = resolve)));
   const { form, screen } = await sell(40);
-  const DPQtyTable = [{ PG_QuantityToHold: 0 }];
-  const details = { ResponseStatus: true, ResponseString: JSON.stringify({ DPQtyTable }) };
-  services.answer('GetDPAutoHoldStockDetails', details);
   form.SubmitHoldRequest();
   await eventually(() => expect(lastAlert()).toContain('so your hold of 40 BRIGHTWAY may have arrived'));
+  form.SubmitHoldRequest();
+  await eventually(() => expect(services.sent('getDPTransactionReportTable')).toHaveLength(1));
+  expect(services.sent('ProcessDPHoldRequest')).toHaveLength(1);
+  answer({ ResponseStatus: true, ResponseObject: '' });
   await eventually(() => expect(isLocked('hold')).toBe(false));
-  expect([form.HoldQty, screen.openModal.mock.calls.length]).toEqual([0, 0]);
+  expect([screen.closeDPModal, screen.openModal].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });
 
 it('leaves no busy sign behind when the client goes before the depository has answered', async () => {

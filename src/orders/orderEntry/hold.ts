@@ -1,8 +1,7 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
-import { instruct, isLocked } from '@/core/instruct';
-import { type Answer, request, type WebServiceResponse } from '@/core/request';
-import { tabTitle } from '@/core/tabTitle';
+import { instruct, isLocked, type Outcome } from '@/core/instruct';
+import { request, type WebServiceResponse } from '@/core/request';
 import { whileBusy } from '@/core/whileBusy';
 import { wordsOf } from '@/core/wordsOf';
 import {
@@ -12,6 +11,7 @@ import {
   type DPBankRecord,
   productWord,
 } from '@/trading/depositoryAccount';
+import { holdsPlace, readHolds } from '@/trading/shareHolds';
 import { type Entry, wholeNumber } from './entries';
 import { alertTitle, type OrderForm, review, tell } from './form';
 
@@ -21,10 +21,8 @@ interface HoldDetails {
   DPQtyTable?: { PG_QuantityToHold?: string | number; sSecurityDesc?: string; ISIN?: string }[];
 }
 
-type Asked = Promise<Answer<HoldDetails | 'nothing'> | undefined>;
-
-/** Asks the depository about the sale as it stands on the form, as often as what this gives is called. */
-function questionAbout(form: OrderForm): (signal?: AbortSignal) => Asked {
+/** Asks how many of the shares to be sold still have to be held at the depository. */
+export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
   const user = Global.User;
   const { MapMktSegId, Token } = form.Scrip.ScripDet;
   const fields = [
@@ -39,12 +37,10 @@ function questionAbout(form: OrderForm): (signal?: AbortSignal) => Asked {
     [tags.C_V_TAG_MKTSEGID, MapMktSegId],
     [tags.C_V_TAG_SCRIPTOKEN, Token],
   ] as const;
-  return (signal) => request('payments', 'GetDPAutoHoldStockDetails', fields, { signal, read: readDetails });
-}
-
-/** Asks how many of the shares to be sold still have to be held at the depository. */
-export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
-  const answer = await whileBusy(questionAbout(form)(form.questions.newest(review)));
+  const signal = form.questions.newest(review);
+  const answer = await whileBusy(
+    request('payments', 'GetDPAutoHoldStockDetails', fields, { signal, read: readDetails }),
+  );
   if (!answer) return;
   if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
   const reason = answer.failure === 'unreadable' ? 'gave no answer that can be read' : 'did not answer';
@@ -128,36 +124,32 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
     String(field).replaceAll('|', ' '),
   );
   const isAtOnce = banksThatHoldAtOnce.includes(account.bank?.sDPBankId ?? '');
-  // With its yes the depository sends rows, which show nowhere here.
-  const read = (reply: WebServiceResponse): WebServiceResponse =>
-    reply.ResponseStatus ? { ...reply, ResponseString: isAtOnce ? 'The shares are held.' : '' } : reply;
   const order = form.questions.newest(review);
-  const askAgain = questionAbout(form);
   await instruct({
     lock: 'hold',
     name: `hold of ${item.split('$').at(-1)} ${form.SelSymbol}`,
     title: alertTitle,
-    place: `under “${tabTitle('TR')}”`,
-    send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')), { read }),
-    readPlace: async () => {
-      const details = (await askAgain())?.reply;
-      if (details && details !== 'nothing' && !order.aborted) takeDetails(form, details);
-      return details !== undefined;
-    },
+    place: holdsPlace(),
+    send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|'))),
+    // With its yes the depository sends rows.
+    words: (reply) => (reply.ResponseStatus && isAtOnce ? 'The shares are held.' : wordsOf(reply)),
+    readPlace: readHolds,
     form: order,
-    show: ({ text, reply }) => (reply ? form.SubmitHoldRequestSuccess(reply, order) : tell(text)),
+    show: (outcome) => form.SubmitHoldRequestSuccess(outcome, isAtOnce, order),
   });
 }
 
-/** Whatever became of the hold, the client can go on with his order. */
+/** Answered, the client can go on with his order, whatever became of the hold. */
 export function SubmitHoldRequestSuccess(
   form: OrderForm,
-  reply: WebServiceResponse,
+  { state, text }: Outcome,
+  isAtOnce: boolean,
   order: AbortSignal,
 ): void {
   const goOn = () => order.aborted || form.DPAlertCallback();
-  if (!reply.ResponseStatus) tell(wordsOf(reply), goOn);
-  else if (reply.ResponseString) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, goOn);
+  if (state === 'refused') tell(text, goOn);
+  else if (state !== 'taken') tell(text);
+  else if (isAtOnce) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, goOn);
   else goOn();
 }
 
