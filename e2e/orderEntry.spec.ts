@@ -117,7 +117,7 @@ test('a hold of shares that answers late leaves the order alone that went out wi
   await expect(button(app, 'Hold Request')).toBeDisabled();
   await button(app, 'Close').last().click();
   await button(app, 'Sell 150 BRIGHTWAY').click();
-  await outcome(app, /^Order /);
+  await outcome(app, /^Order (executed|placed|trading)/);
   await expect(app.getByText('Your hold of 50 BRIGHTWAY: The shares are held.')).toBeVisible();
   expect(broker.desk.orders).toHaveLength(1);
 });
