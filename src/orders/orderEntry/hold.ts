@@ -124,6 +124,7 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
     String(field).replaceAll('|', ' '),
   );
   const isAtOnce = banksThatHoldAtOnce.includes(account.bank?.sDPBankId ?? '');
+  const taken = isAtOnce ? 'The shares are held.' : 'Your bank has the request.';
   const order = form.questions.newest(review);
   await instruct({
     lock: 'hold',
@@ -131,8 +132,8 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
     title: alertTitle,
     place: holdsPlace(),
     send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|'))),
-    // With its yes the depository sends rows.
-    words: (reply) => (reply.ResponseStatus && isAtOnce ? 'The shares are held.' : wordsOf(reply)),
+    // With its yes the depository sends no words, but rows.
+    words: (reply) => (reply.ResponseStatus ? taken : wordsOf(reply)),
     readPlace: readHolds,
     form: order,
     show: (outcome) => form.SubmitHoldRequestSuccess(outcome, isAtOnce, order),

@@ -43,6 +43,7 @@ async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<void
   if (wholeNumber(form.SelQty) <= left) return;
   form.dropReview();
   form.canConfirm = false;
+  form.ContextCtrl.closeDPModal();
   form.ContextCtrl.closeModal();
   if (left > 0) form.SelQty = left;
   const rest = left > 0 ? `${groupDigits(left)} are left to square off.` : 'Nothing is left to square off.';
