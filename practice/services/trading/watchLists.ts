@@ -10,6 +10,7 @@ import type { WebServiceResponse } from '@/core/request';
 import { readTagValues } from '@/core/records';
 import { holdingsOf } from '../../accounts/holdings';
 import { addWatchList, type WatchList, watchListsOf } from '../../accounts/watchLists';
+import { expiredOption } from '../../market/expiredOption';
 import type { Instrument } from '../../market/instruments';
 import { namedByMappedId, namedQuote } from '../../market/namedQuote';
 import { watchListRecord } from '../../market/watchListRecord';
@@ -118,5 +119,10 @@ export const GetDeviceWatchListDetails: Handler = ({ broker, text }) => {
   return answered(records.join('|'));
 };
 
-/** The same of single contracts, for screens that open with one. */
-export const LoadScripDetailsForApp = GetDeviceWatchListDetails;
+/** The same of single contracts, for screens that open with one. Tag 701 says which have expired. */
+export const LoadScripDetailsForApp: Handler = async (call) => {
+  const { ResponseString = '' } = await GetDeviceWatchListDetails(call);
+  const { instrument } = expiredOption(call.broker.market);
+  const isAsked = call.text.includes(`=${instrument.token}|`);
+  return answered(isAsked ? `${ResponseString}|${watchListRecord(instrument)}$701=1` : ResponseString);
+};
