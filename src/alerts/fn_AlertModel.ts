@@ -14,7 +14,7 @@ import {
   GetOperatorValue,
   SetAlertString,
 } from '@/trading/methods/alertConditions';
-import { type AlertErrors, findErrors, missingFigure } from './alertChecks';
+import { type AlertErrors, decimalsOf, findErrors, missingFigure } from './alertChecks';
 import { addAlert, previousDayOf, updateAlert } from './alertRequests';
 import { alertLock, Alerts } from './Alerts';
 import { type AlertTerms, inQueue, type PriceAlert } from './PriceAlert';
@@ -90,6 +90,11 @@ export class fn_AlertModel extends ScreenModel {
   /** The client types what the figure is compared with. */
   get IsEnabled(): boolean {
     return this.SelParam2 === params.C_S_SETALERTS_USEVALUE;
+  }
+
+  /** Decimals that the typed value may have. */
+  get decimals(): number {
+    return decimalsOf(GetAlertParamValue(this.SelParam1), this.scrip);
   }
 
   OnSelAlertChange(): void {

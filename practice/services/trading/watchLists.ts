@@ -87,7 +87,7 @@ export const SaveMarketWatchProfileForLookUpApps = aboutLists((call, _lists, lis
   if (!list || !instrument) return failed;
   if (list.scrips.includes(instrument)) return answered('-1');
   list.scrips.push(instrument);
-  return answered(`0|${watchListRecord(instrument)}`);
+  return call.broker.isUntidy ? done : answered(`0|${watchListRecord(instrument)}`);
 });
 
 export const DeleteMarketWatchProfileScrip = aboutLists((call, _lists, list) => {
