@@ -99,7 +99,7 @@ it.each([
 
 it('a guest who tries to log in is nobody from then on, also to the notifications', () => {
   startGuestSession({ UserId: 'meera', email: 'meera@example.com', mobile: '9800000077' });
-  const sender = () => tagValues(toEverybody.fields!());
+  const sender = () => tagValues(toEverybody.fields() ?? []);
   expect(sender()).toMatch(/^397=meera\|.*1000=G$/);
   new LoginCtrl().doLogin();
   expect(sender()).toMatch(/^397=\|.*1000=A$/);

@@ -132,7 +132,7 @@ export class menuItemService {
 /** The catalogue of the run: start-up loads it, the shell draws its menus from it. */
 export const menus = new menuItemService();
 
-const hasLogin = (menus: AppMenuRecord[]) => menus.some((menu) => menu?.sMenuName === C_S_STATE_NAME_LOGIN);
+const hasLogin = (menus: AppMenuRecord[]) => menus.some((menu) => menu.sMenuName === C_S_STATE_NAME_LOGIN);
 
 async function fetchCatalogue(): Promise<AppMenuRecord[]> {
   const user = Global.User;
