@@ -8,6 +8,8 @@ interface Watched {
   element: string;
   isFinal(markup: string): boolean;
   withAddress?: boolean;
+  /** The page is open, and can be closed from here. */
+  opened?(close: () => void): void;
 }
 
 /** What a bank's page showed in the end; nothing when it was closed before. */
@@ -26,6 +28,7 @@ export async function visitBankPage(address: string, watched: Watched): Promise<
     Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
     return undefined;
   }
+  watched.opened?.(() => page.close());
   let outcome: string | undefined;
   const timer = setInterval(() => {
     void page.markupOf(watched.element).then((markup) => {

@@ -28,6 +28,7 @@ export function startTrading(user: Partial<fn_User> = {}, settings: Record<strin
   vi.spyOn(Global.Popup, 'showAlert').mockImplementation(() => {});
   vi.spyOn(Global.Popup, 'ask').mockImplementation(() => new Promise((answer) => (answerLast = answer)));
   ViewGlobal.State = { go: vi.fn(), reenter: vi.fn(), current: { name: 'Main.OrderEntry' } };
+  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
   return services;
 }
 

@@ -89,6 +89,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return this.shown.length < this.rows.length;
   }
 
+  /** The rows are those of the last reading. */
+  get isCurrent(): boolean {
+    return this.pagesRead > 0 && !this.isOld;
+  }
+
   get noMoreItemsAvailable(): boolean {
     return this.isWCFReqInProgress || this.hasFailed || this.pagesRead >= this.pagesInAll;
   }
@@ -120,6 +125,12 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   readAgain(): Promise<void> {
     const seen = Math.max(this.pagesRead, this.kept?.pagesRead ?? 1);
     return this.readPages(Math.min(seen, mostPagesAgain));
+  }
+
+  /** The same, for what must not go on before the rows are those of now. */
+  async isReadAgain(): Promise<boolean> {
+    await this.readAgain();
+    return this.isCurrent;
   }
 
   async LoadMore(): Promise<void> {

@@ -1,5 +1,6 @@
 import { Global } from '@/core/Global';
 import type { ScreenController } from '@/core/ScreenModel';
+import { tabTitle } from '@/core/tabTitle';
 import { TitledScreen } from '@/core/TitledScreen';
 import { fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
 import { fn_TransactionReportViewModel } from './fn_TransactionReportViewModel';
@@ -16,10 +17,10 @@ export class DPCtrl extends TitledScreen implements ScreenController {
 
   /** The broker's menu says which there are, and what they are called. */
   get tabs(): { id: Tab; title: string }[] {
-    const { HVStatus, HVMenuName, TRStatus, TRMenuName } = Global;
+    const { HVStatus, TRStatus } = Global;
     return [
-      { id: 'holdings' as const, title: HVMenuName ?? 'Holding View', isShown: HVStatus ?? true },
-      { id: 'report' as const, title: TRMenuName ?? 'Transaction Report', isShown: TRStatus ?? true },
+      { id: 'holdings' as const, title: tabTitle('HV'), isShown: HVStatus ?? true },
+      { id: 'report' as const, title: tabTitle('TR'), isShown: TRStatus ?? true },
     ].filter(({ isShown }) => isShown);
   }
 

@@ -136,7 +136,9 @@ it('says that it is not known what became of a hold without an answer, and reads
   services.answer('ProcessDPHoldRequest', new Error('no network'));
   model.chkBoxAllHold = true;
   await submit('hold', true);
-  expect(lastAlert()).toContain('It is not known if the hold was made');
+  expect(lastAlert()).toContain(
+    'your hold of shares of 2 companies may have arrived. Look under “Transaction Report”',
+  );
   await eventually(() => expect(services.sent('GetDPDetails')).toHaveLength(2));
 });
 

@@ -45,8 +45,6 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   ClientBenifSel: ClientBeneficiaryRecord | undefined;
   /** Whose shares are on show: orders, holds and releases are for this account. */
   account: DepositoryAccount | undefined;
-  /** A hold or a release is being asked about or on its way. */
-  isSending = false;
   /** Where the broker's pages about depositories are. */
   NewZentraLink = '';
   /** The bank shows the shares on a page of its own, and none have been read since. */
@@ -180,6 +178,11 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     this.rows = [...rows];
     this.isOnBankPage = false;
     this.rearrange();
+  }
+
+  /** For whoever tells something on this screen: aborted once it is left. */
+  untilLeft(): AbortSignal {
+    return this.questions.newest('outcome');
   }
 
   override release(): void {

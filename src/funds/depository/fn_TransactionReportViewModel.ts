@@ -1,9 +1,7 @@
 import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
-import { writeDay } from '@/core/days';
-import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { positional } from '@/core/records';
 import type { WebServiceResponse } from '@/core/request';
+import { holdsRequest } from '@/trading/shareHolds';
 import { FilteredReport } from '../FilteredReport';
 
 const fileTag = 'dp_TransactionReport';
@@ -67,13 +65,12 @@ export class fn_TransactionReportViewModel extends FilteredReport<Transaction> {
   }
 
   protected requestText(): string {
-    const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
-    const { SelectedStatusType, SelectedTxnType, RadCondition } = this;
-    return positional([
-      ...[UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion],
-      ...[SelectedStatusType, SelectedTxnType, RadCondition],
-      ...[this.FromDate, this.ToDate].map((day) => writeDay(day, 'mm:dd:yyyy')),
-    ]);
+    return holdsRequest({
+      status: this.SelectedStatusType,
+      type: this.SelectedTxnType,
+      condition: this.RadCondition,
+      days: [this.FromDate, this.ToDate],
+    });
   }
 
   protected override rowsOf({ ResponseObject }: WebServiceResponse): Transaction[] {

@@ -61,3 +61,10 @@ export function itemsOf(rows: readonly DPHoldingRow[], kind: HoldKind, all: bool
     .map((item) => item.join('$'))
     .join('^');
 }
+
+/** What such items are, in words: "50 ASTERA", or "shares of 3 companies". */
+export function sharesIn(items: string): string {
+  const all = items.split('^');
+  const [name, , quantity] = all[0]!.split('$');
+  return all.length === 1 ? `${quantity} ${name}` : `shares of ${all.length} companies`;
+}

@@ -1,15 +1,15 @@
-import { whileAwaited } from '@/channel/whileAwaited';
 import { Global } from '@/core/Global';
-import { request, type WebServiceResponse } from '@/core/request';
+import { instruct, isLocked } from '@/core/instruct';
+import { type Answer, request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
+import { holdsPlace, readHolds } from '@/trading/shareHolds';
 import { isSure } from '../isSure';
-import { whileBusy } from '@/core/whileBusy';
-import { wordsOf } from '../wordsOf';
+import { wordsOf } from '@/core/wordsOf';
 import { wayOf } from './banks';
 import { visitDepositoryPage } from './depositoryPage';
 import { errorTitle, fileTag, type fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
-import { errorOf, type HoldKind, itemsOf, kinds } from './holdRequest';
+import { errorOf, type HoldKind, itemsOf, kinds, sharesIn } from './holdRequest';
 import { readDepositoryHoldings } from './holdingRow';
 
 const title = 'Holding View';
@@ -21,67 +21,67 @@ export async function submitHold(
   all: boolean,
 ): Promise<void> {
   const { account, rowsOnShow } = model;
-  if (!account || model.isSending) return;
+  if (!account || isLocked(kind)) return;
   for (const row of rowsOnShow) row.ErrorMessage = errorOf(row, kind, all);
   if (rowsOnShow.some(({ ErrorMessage }) => ErrorMessage)) return;
   const items = itemsOf(rowsOnShow, kind, all);
   if (!items) return Global.Popup.showAlert(errorTitle, kinds[kind].nothing);
-  model.isSending = true;
-  try {
-    const question = 'Are you sure you want to proceed ?';
-    if (await isSure(title, question)) await send(model, account, kind, items);
-  } finally {
-    model.isSending = false;
-  }
+  const outcome = await instruct({
+    lock: kind,
+    name: `${kind} of ${sharesIn(items)}`,
+    title,
+    place: holdsPlace(),
+    isSure: () => isSure(title, 'Are you sure you want to proceed ?'),
+    send: () => send(account, kind, items),
+    words: (reply) => (reply.ResponseStatus ? successOf(kind, reply) : wordsOf(reply)),
+    readPlace: readHolds,
+    form: model.untilLeft(),
+    show({ state, text }) {
+      // Where the bank has a page for it, that page tells.
+      const isOnPage = wayOf(account.bank.sDPBankId) === 'page in the browser';
+      if (state !== 'taken' || !isOnPage)
+        Global.Popup.showAlert(state === 'taken' ? title : errorTitle, text);
+    },
+  });
+  if (outcome?.state === 'taken') await finish(model, account, kind, outcome.reply);
+  if (outcome?.state === 'unknown' && model.account === account) void model.readAgain();
 }
 
 /** `warned` is what the broker answered with a warning, which the client has been told. */
 async function send(
-  model: fn_HoldingViewViewModel,
   account: DepositoryAccount,
   kind: HoldKind,
   items: string,
   warned?: string,
-): Promise<void> {
+): Promise<Answer | undefined> {
   // The fields of a release end with whether it goes on in spite of a warning, and with what belongs to that.
   const resent = [warned !== undefined, (warned ?? '').replace('|', '*#*')];
   const fields = [...accountFields(account), items, productWord, ...(kind === 'release' ? resent : [])];
-  const sent = request('payments', kinds[kind].method, encodeURIComponent(fields.join('|')));
-  const answer = await whileBusy(whileAwaited(kind, 'transaction report', sent));
-  if (!answer) return;
-  if (!answer.reply) {
-    const text =
-      answer.failure === 'not sent'
-        ? 'The request could not be sent.'
-        : `The depository did not answer. It is not known if the ${kind} was made: see the transaction report.`;
-    Global.Popup.showAlert(errorTitle, text);
-    if (model.account === account) void model.readAgain();
-    return;
-  }
-  const { ResponseStatus, ResponseString = '', ResponseObject } = answer.reply;
-  if (!ResponseStatus) return Global.Popup.showAlert(errorTitle, wordsOf(answer.reply));
-  if (wayOf(account.bank.sDPBankId) === 'page in the browser') {
-    if (kind === 'release' && ResponseObject) await showMarkup(ResponseObject);
-    return visitDepositoryPage(model, account, ResponseString);
-  }
-  if (kind === 'release' && ResponseObject && warned === undefined) {
-    Global.Popup.showAlert(title, ResponseObject);
-    return send(model, account, kind, '', ResponseString);
-  }
-  finish(model, account, kind, answer.reply);
+  const answer = await request('payments', kinds[kind].method, encodeURIComponent(fields.join('|')));
+  const { ResponseStatus, ResponseString = '', ResponseObject } = answer?.reply ?? {};
+  const isWarning = kind === 'release' && ResponseStatus && ResponseObject && warned === undefined;
+  if (!isWarning || wayOf(account.bank.sDPBankId) === 'page in the browser') return answer;
+  Global.Popup.showAlert(title, ResponseObject);
+  return send(account, kind, '', ResponseString);
 }
 
-function finish(
+/** A second warning leaves it open whether anything was released. */
+const successOf = (kind: HoldKind, { ResponseObject }: WebServiceResponse): string =>
+  ResponseObject || Global.dMsgMaster[kinds[kind].done] || `The ${kind} is made.`;
+
+async function finish(
   model: fn_HoldingViewViewModel,
   account: DepositoryAccount,
   kind: HoldKind,
-  { ResponseString, ResponseObject }: WebServiceResponse,
-): void {
-  // A second warning leaves it open whether anything was released.
-  const text = ResponseObject || Global.dMsgMaster[kinds[kind].done] || `The ${kind} is made.`;
-  Global.Popup.showAlert(title, text);
+  { ResponseString = '', ResponseObject }: WebServiceResponse,
+): Promise<void> {
+  const way = wayOf(account.bank.sDPBankId);
+  if (way === 'page in the browser') {
+    if (kind === 'release' && ResponseObject) await showMarkup(ResponseObject);
+    return visitDepositoryPage(model, account, ResponseString);
+  }
   if (model.account !== account) return;
-  if (ResponseObject || wayOf(account.bank.sDPBankId) !== 'answer') return void model.readAgain();
+  if (ResponseObject || way !== 'answer') return void model.readAgain();
   model.show(readDepositoryHoldings(ResponseString, fileTag));
 }
 

@@ -9,6 +9,8 @@ export interface ReportRow {
   dtCells: string[];
   /** The position of a cell that only the server wants to see again. */
   unseen?: number;
+  /** The position of the amount, where it is known; else it is told by its decimals. */
+  amount?: number;
 }
 
 export function readReport(text = ''): ReportRow[] {
@@ -16,12 +18,12 @@ export function readReport(text = ''): ReportRow[] {
   return records.map((record) => ({ dtCells: record.split(C_S_FIELD_DELIMITER) }));
 }
 
-const amount = /^-?[\d,]+\.\d{1,2}$/;
+const withDecimals = /^-?[\d,]+\.\d{1,2}$/;
 
 /** What of a row stands where: who or what, the amount, then the rest in its order. */
-export function layOut({ dtCells, unseen }: ReportRow) {
+export function layOut({ dtCells, unseen, amount }: ReportRow) {
   const seen = dtCells.filter((cell, position) => cell !== '' && position !== unseen);
-  const sum = seen.find((cell) => amount.test(cell.trim())) ?? '';
+  const sum = dtCells[amount ?? -1] ?? seen.find((cell) => withDecimals.test(cell.trim())) ?? '';
   const [headline = '', ...others] = seen.filter((cell) => cell !== sum);
   const [note = '', secondNote = '', state = '', ...more] = others;
   return {

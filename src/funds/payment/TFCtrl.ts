@@ -1,6 +1,7 @@
 import { Global } from '@/core/Global';
 import { menuTabs } from '@/core/menuTitles';
 import type { ScreenController } from '@/core/ScreenModel';
+import { tabTitle } from '@/core/tabTitle';
 import { TitledScreen } from '@/core/TitledScreen';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_FundAllocationWithdrawalViewModel } from './fn_FundAllocationWithdrawalViewModel';
@@ -16,27 +17,31 @@ type TransferTab = (typeof order)[number];
 
 const named = new Map(Object.values(menuTabs).map((tab) => [tab.prefix, tab]));
 
+function modelsOfTabs() {
+  const report = new fn_PGFundsReportViewModel();
+  const withdrawals = new fn_FundWithdrawalCancellationModel();
+  return {
+    TBA: new fn_ToBrokerAccountViewModel(report),
+    TCA: new fn_ToClientAccountViewModel(withdrawals),
+    FR: report,
+    FAW: new fn_FundAllocationWithdrawalViewModel(withdrawals),
+    PS: new fn_PrioritySettings(),
+    FWC: withdrawals,
+    LR: new fn_LedgerReportViewModel(),
+  };
+}
+
 /** All that the client does with money between his bank, the broker and its products. */
 export class TFCtrl extends TitledScreen implements ScreenController {
   protected readonly menuId = '1051';
   protected readonly ownTitle = 'Transfer Funds';
   /** A form and the filters of a report stay as they are between two visits; each tab reads its content anew. */
-  readonly models = {
-    TBA: new fn_ToBrokerAccountViewModel(),
-    TCA: new fn_ToClientAccountViewModel(),
-    FR: new fn_PGFundsReportViewModel(),
-    FAW: new fn_FundAllocationWithdrawalViewModel(),
-    PS: new fn_PrioritySettings(),
-    FWC: new fn_FundWithdrawalCancellationModel(),
-    LR: new fn_LedgerReportViewModel(),
-  };
+  readonly models = modelsOfTabs();
   private chosen: TransferTab | undefined;
 
   /** The broker's menu says which there are, and what they are called. */
   get tabs(): { id: TransferTab; title: string }[] {
-    return order
-      .filter((id) => Global[`${id}Status`] ?? true)
-      .map((id) => ({ id, title: Global[`${id}MenuName`] ?? named.get(id)!.title }));
+    return order.filter((id) => Global[`${id}Status`] ?? true).map((id) => ({ id, title: tabTitle(id) }));
   }
 
   get tab(): TransferTab | undefined {

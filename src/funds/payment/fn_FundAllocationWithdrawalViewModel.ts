@@ -1,15 +1,14 @@
-import { whileAwaited } from '@/channel/whileAwaited';
 import { C_S_OFF, C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { instruct, isLocked, type Outcome } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { refuseOffline } from '@/core/refuseOffline';
-import { type Answer, request } from '@/core/request';
+import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { amountOf } from '../amounts';
 import { asReceived } from '../requestHead';
 import { whileBusy } from '@/core/whileBusy';
-import { wordsOf } from '../wordsOf';
 import {
   accountPlaceholder,
   type AccountRow,
@@ -32,6 +31,8 @@ import {
   type Way,
   ways,
 } from './allocationWays';
+import { fn_FundWithdrawalCancellationModel } from './fn_FundWithdrawalCancellationModel';
+import { rupeesText } from './payment';
 import { readReport, type ReportRow } from './PaymentReport';
 import type { FormError } from './payInErrors';
 
@@ -56,11 +57,13 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   ResponseMessage = '';
   isRefused = false;
   hasFailed = false;
-  /** One request at a time. */
-  isSending = false;
   private lists: Lists = {};
   private defaults: Defaults = { bankId: '', account: '' };
   private questions = new Questions();
+
+  constructor(private withdrawals = new fn_FundWithdrawalCancellationModel()) {
+    super();
+  }
 
   get hasPeriodicities(): boolean {
     return Global.dConfigMaster.PERIODICITY !== C_S_OFF;
@@ -71,9 +74,9 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   }
 
   /** The tab is shown. Who moved money between periods last is likely to do so again. */
-  Initialize(): Promise<void> {
+  async Initialize(): Promise<void> {
     this.chooseWay(this.isWithdrawal ? 'product' : this.way);
-    return this.RefreshClick();
+    await this.RefreshClick();
   }
 
   chooseWay(way: Way): void {
@@ -82,8 +85,8 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.offerAnew();
   }
 
-  /** Reads the balances, then what money can be taken from. */
-  async RefreshClick(): Promise<void> {
+  /** Reads the balances, then what money can be taken from. True once all of it is there. */
+  async RefreshClick(): Promise<boolean> {
     const signal = this.questions.newest('balances');
     const { UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn } = Global.User;
     const mode = this.isWithdrawal ? '2' : '1';
@@ -91,7 +94,7 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     const balances = await whileBusy(
       request('payments', 'GetProductBalanceTable', asReceived(asked), { signal }),
     );
-    if (!balances) return;
+    if (!balances) return false;
     const [table = '', bankSelection] = (balances.reply?.ResponseObject ?? '').split('^');
     if (balances.reply) {
       this.dtRows = readReport(table);
@@ -103,11 +106,12 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
         read: readTables<Lists>,
       }),
     );
-    if (!answer) return;
+    if (!answer) return false;
     this.hasFailed = !answer.reply || !balances.reply;
-    if (!answer.reply) return;
+    if (!answer.reply) return false;
     this.lists = answer.reply;
     this.offerAnew();
+    return !this.hasFailed;
   }
 
   /** Where the money can go depends on where it comes from. */
@@ -149,22 +153,37 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.BankAccSelected = usual ?? this.BankAccList[1] ?? this.BankAccList[0];
   }
 
+  /** What is not sent again before the last one was answered. */
+  get lock(): string {
+    return this.isWithdrawal ? 'withdrawal' : 'allocation';
+  }
+
+  /** The money has been moved, and nothing was entered since: another tap means no other move. */
+  get isDone(): boolean {
+    return this.ResponseMessage !== '' && !this.isRefused && this.Amount === '';
+  }
+
   async SubmitClick(): Promise<void> {
-    if (this.isSending) return;
+    if (isLocked(this.lock) || this.isDone) return;
     this.ResponseMessage = '';
     this.error = this.firstError();
     if (this.error || refuseOffline('Fund Allocation/Withdrawal')) return;
-    this.isSending = true;
-    try {
-      const { method } = ways[this.way];
-      const name = this.isWithdrawal ? 'withdrawal' : 'allocation';
-      const sent = request('payments', method, this.requestText());
-      const answer = await whileBusy(whileAwaited(name, 'funds report', sent));
-      if (!answer) return;
-      await this.tell(answer);
-    } finally {
-      this.isSending = false;
-    }
+    const { lock, isWithdrawal, withdrawals } = this;
+    const { method } = ways[this.way];
+    const text = this.requestText();
+    const outcome = await instruct({
+      lock,
+      name: `${lock} of ${rupeesText(amountOf(this.Amount))}`,
+      title: 'Fund Allocation/Withdrawal',
+      place: isWithdrawal ? withdrawals.place : 'at the balances',
+      send: () => request('payments', method, text),
+      readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick()),
+      form: this.questions.newest('outcome'),
+      show: (outcome) => this.show(outcome),
+    });
+    // What an unanswered withdrawal has taken shows in the balances, too.
+    if (outcome?.state === 'taken' || (outcome?.state === 'unknown' && isWithdrawal))
+      await this.RefreshClick();
   }
 
   ClearClick(): void {
@@ -176,17 +195,10 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.questions.drop();
   }
 
-  private async tell({ reply, failure }: Answer): Promise<void> {
-    const isTaken = reply?.ResponseStatus === true;
-    const unanswered =
-      failure === 'not sent'
-        ? 'The request could not be sent. Please try again.'
-        : 'There was no answer. It is not known if your request was taken: look at the balances first.';
-    this.isRefused = !isTaken;
-    this.ResponseMessage = reply ? wordsOf(reply) : unanswered;
-    if (isTaken) this.Amount = '';
-    // What was never sent can be sent as it stands.
-    if (isTaken || (failure && failure !== 'not sent')) await this.RefreshClick();
+  private show({ state, text }: Outcome): void {
+    this.isRefused = state !== 'taken';
+    this.ResponseMessage = text;
+    if (state === 'taken') this.Amount = '';
   }
 
   /** Nothing is chosen, as at first. */

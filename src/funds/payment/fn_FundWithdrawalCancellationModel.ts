@@ -1,15 +1,17 @@
-import { whileAwaited } from '@/channel/whileAwaited';
 import { Global } from '@/core/Global';
+import { instruct, isLocked } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
+import { tabTitle } from '@/core/tabTitle';
 import { isSure } from '../isSure';
 import { asReceived } from '../requestHead';
-import { whileBusy } from '@/core/whileBusy';
-import { wordsOf } from '../wordsOf';
 import { PaymentReport, readReport, type ReportRow } from './PaymentReport';
 
 const title = 'Fund Withdrawal Cancellation';
+const errorTitle = 'Fund Withdrawal Cancellation Error';
+
+export const cancellation = 'cancellation of a withdrawal';
 
 export const objStatusType = [
   { id: 'P', title: 'PENDING' },
@@ -25,8 +27,6 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   SelectedStatusType: (typeof objStatusType)[number]['id'] = 'P';
   /** Till when a withdrawal can be cancelled, in the broker's words. */
   withdrawalWindow = '';
-  /** One cancellation at a time. */
-  isCancelling = false;
 
   Initialize(): Promise<void> {
     this.RadCondition = 2;
@@ -38,16 +38,33 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     return this.shownFilters === objStatusType[0].title;
   }
 
+  /** Where a withdrawal shows that has been asked for, as a message says it. */
+  get place(): string {
+    return `under “${tabTitle('FWC')}”`;
+  }
+
   /** Whether it is still possible is for the broker to say. */
   async CancelFundWithdrawClicked({ dtCells }: ReportRow): Promise<void> {
-    if (this.isCancelling) return;
-    this.isCancelling = true;
-    try {
-      const text = 'Are you sure you want to cancel the withdrawal request?';
-      if (await isSure(title, text)) await this.CancelFundWithdrawConfirmed(dtCells);
-    } finally {
-      this.isCancelling = false;
-    }
+    if (isLocked(cancellation)) return;
+    const { GroupCode, UserCode } = Global.User;
+    const named = [cells.amount, cells.reference, cells.product, cells.productCode].map(
+      (cell) => dtCells[cell],
+    );
+    if (named.includes(undefined)) throw new Error('The withdrawal has too few cells');
+    const text = asReceived([...who(), GroupCode, UserCode, ...named]);
+    const outcome = await instruct({
+      lock: cancellation,
+      name: `cancellation of the withdrawal of ₹${dtCells[cells.amount]}`,
+      title,
+      place: this.place,
+      isSure: () => isSure(title, 'Are you sure you want to cancel the withdrawal request?'),
+      send: () => request('payments', 'SubmitFundWithdrawalCancellationRequest', text),
+      readPlace: () => this.isReadAgain(),
+      form: this.questions.newest('outcome'),
+      // The list shows it.
+      show: ({ state, text }) => state === 'taken' || Global.Popup.showAlert(errorTitle, text),
+    });
+    if (outcome?.state === 'taken') await this.readAgain();
   }
 
   protected filtersText(): string {
@@ -61,27 +78,11 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   protected override rowsOf({ ResponseObject = '' }: WebServiceResponse): ReportRow[] {
     const [rows, until = ''] = ResponseObject.split('^');
     this.withdrawalWindow = (Global.dMsgMaster.PG02 ?? '').replace('{0}', () => until);
-    return readReport(rows).map((row) => ({ ...row, unseen: cells.productCode }));
-  }
-
-  private async CancelFundWithdrawConfirmed(dtCells: string[]): Promise<void> {
-    const { GroupCode, UserCode } = Global.User;
-    const named = [cells.amount, cells.reference, cells.product, cells.productCode].map(
-      (cell) => dtCells[cell],
-    );
-    if (named.includes(undefined)) throw new Error('The withdrawal has too few cells');
-    const text = asReceived([...who(), GroupCode, UserCode, ...named]);
-    const sent = request('payments', 'SubmitFundWithdrawalCancellationRequest', text);
-    const answer = await whileBusy(whileAwaited('cancellation', 'list of withdrawals', sent));
-    if (!answer) return;
-    if (!answer.reply?.ResponseStatus) {
-      const refusal = answer.reply
-        ? wordsOf(answer.reply)
-        : 'There was no answer. It is not known if the withdrawal is cancelled: see the list.';
-      Global.Popup.showAlert('Fund Withdrawal Cancellation Error', refusal);
-      if (answer.reply) return;
-    }
-    await this.readAgain();
+    return readReport(rows).map((row) => ({
+      ...row,
+      unseen: cells.productCode,
+      amount: cells.amount,
+    }));
   }
 }
 

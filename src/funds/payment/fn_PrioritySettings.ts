@@ -8,7 +8,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { ListState } from '@/core/lists/ListOnScreen';
 import { refuseOffline } from '@/core/refuseOffline';
 import { whileBusy } from '@/core/whileBusy';
-import { wordsOf } from '../wordsOf';
+import { wordsOf } from '@/core/wordsOf';
 
 const title = 'Priority Settings';
 

@@ -16,6 +16,8 @@ import {
   noAccount,
   type ProductRow,
 } from './banksAndAccounts';
+import { fn_PGFundsReportViewModel } from './fn_PGFundsReportViewModel';
+import { forgetPayment, lastPayment } from './lastPayment';
 import { daysText, type Mode, sumOf, type UnknownPayment } from './payment';
 import type { FormError, PayInField } from './payInErrors';
 import {
@@ -63,12 +65,18 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   /** The products or the banks could not be read. */
   hasFailed = false;
   error: FormError<PayInField> | undefined;
-  unknown: UnknownPayment | undefined;
-  /** One payment at a time: this one is being checked, asked about or made. */
-  isPaying = false;
   private PGConstantList: { Value: string }[] = [];
   private defaults: Defaults = { bankId: '', account: '' };
-  private questions = new Questions();
+  readonly questions = new Questions();
+
+  constructor(readonly report = new fn_PGFundsReportViewModel()) {
+    super();
+  }
+
+  /** The payment before, while nobody knows what became of it. */
+  get unknown(): UnknownPayment | undefined {
+    return lastPayment.unknown;
+  }
 
   async Initialize(): Promise<void> {
     this.hasFailed = false;
@@ -140,7 +148,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   }
 
   ClearClick(): void {
-    this.unknown = undefined;
+    forgetPayment();
     this.GatewayList = [];
     this.GatewaySelected = undefined;
     this.PGProductSel = this.PGProductList[0];

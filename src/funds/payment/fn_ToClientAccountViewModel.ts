@@ -1,14 +1,13 @@
-import { whileAwaited } from '@/channel/whileAwaited';
 import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { instruct, isLocked } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
+import { amountOf } from '../amounts';
 import { isSure } from '../isSure';
 import { asReceived, withoutDelimiters } from '../requestHead';
-import { whileBusy } from '@/core/whileBusy';
-import { wordsOf } from '../wordsOf';
 import {
   accountPlaceholder,
   type AccountRow,
@@ -23,7 +22,9 @@ import {
   type ProductRow,
   readTables,
 } from './banksAndAccounts';
+import { fn_FundWithdrawalCancellationModel } from './fn_FundWithdrawalCancellationModel';
 import type { FormError } from './payInErrors';
+import { rupeesText } from './payment';
 
 const title = 'To Client Account';
 
@@ -46,10 +47,12 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
   Disclaimer = '';
   DisclaimerNotification = '';
   hasFailed = false;
-  /** One request at a time. */
-  isSending = false;
   private defaultAccount = '';
   private questions = new Questions();
+
+  constructor(private withdrawals = new fn_FundWithdrawalCancellationModel()) {
+    super();
+  }
 
   async Initialize(): Promise<void> {
     this.ClearFields();
@@ -95,16 +98,21 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
   }
 
   async SubmitRequest(): Promise<void> {
-    if (this.isSending) return;
+    if (isLocked('withdrawal')) return;
     this.error = this.firstError();
     if (this.error) return;
-    this.isSending = true;
-    try {
-      const text = this.requestText();
-      if (await isSure(title, 'Are you sure you want to submit request?')) await this.send(text);
-    } finally {
-      this.isSending = false;
-    }
+    const text = this.requestText();
+    const outcome = await instruct({
+      lock: 'withdrawal',
+      name: `withdrawal of ${rupeesText(amountOf(this.Amount))}`,
+      title,
+      place: `${this.withdrawals.place} and ask your broker`,
+      isSure: () => isSure(title, 'Are you sure you want to submit request?'),
+      send: () => request('payments', 'SubmitToClientAccountRequest', text),
+      readPlace: () => this.withdrawals.isReadAgain(),
+      form: this.questions.newest('outcome'),
+    });
+    if (outcome?.state === 'taken') this.ClearFields();
   }
 
   async Clear(): Promise<void> {
@@ -156,18 +164,6 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
       this.PGBankSelected?.sMasterBankId,
       this.BankAccSelected?.sAccountNo,
     ]);
-  }
-
-  private async send(text: string): Promise<void> {
-    const sent = request('payments', 'SubmitToClientAccountRequest', text);
-    const answer = await whileBusy(whileAwaited('withdrawal', 'funds report', sent));
-    if (!answer) return;
-    const unanswered =
-      answer.failure === 'not sent'
-        ? 'The request could not be sent. Please try again.'
-        : 'There was no answer. It is not known if your request was taken: ask your broker before you repeat it.';
-    if (answer.reply?.ResponseStatus) this.ClearFields();
-    Global.Popup.showAlert(title, answer.reply ? wordsOf(answer.reply) : unanswered);
   }
 
   private async loadDisclaimers(): Promise<void> {

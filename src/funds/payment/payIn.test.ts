@@ -1,10 +1,14 @@
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { C_S_BOM_BANKID } from '@/core/constants/payments';
 import { Global } from '@/core/Global';
+import { reasonToWait } from '@/core/instruct';
+import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
 import { lastAlert, startTrading } from '@/testing/orderForm';
 import { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
+import { lastPayment } from './lastPayment';
 import { SubmitClick } from './payIn';
 import { payInError } from './payInErrors';
 
@@ -73,6 +77,8 @@ beforeEach(() => {
   });
   form = new fn_ToBrokerAccountViewModel();
 });
+// Payments that a test leaves open end with their session.
+afterEach(endSession);
 
 async function fill(bank: string, amount = '1000.50'): Promise<void> {
   offer(services, bank);
@@ -238,4 +244,39 @@ it('wants an id and fifty rupees for a payment by UPI, and sends the id as it wa
   void SubmitClick(form);
   await eventually(() => expect(pages).toHaveLength(1));
   expect(parametersOf(pages[0]!.address)).toMatchObject({ UPIID: 'asha@bank&Amount=1', Amount: '50' });
+});
+
+it('opens no second page from a new form, and lets the client go on without the first', async () => {
+  await fill('MERU');
+  const paid = SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(1));
+  form.release();
+  form = new fn_ToBrokerAccountViewModel();
+  await fill('MERU');
+  await SubmitClick(form);
+  expect([pages.length, reasonToWait('payment')]).toEqual([
+    1,
+    expect.stringContaining('page of MERU is open'),
+  ]);
+
+  lastPayment.closePage!();
+  await paid;
+  expect([form.unknown?.amount, lastAlert()]).toEqual([1000.5, expect.stringContaining('It is not known')]);
+  void SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(2));
+});
+
+it('takes a double tap for one where the page goes to the browser, and can pay again a second later', async () => {
+  const open = vi.spyOn(Device, 'openBrowser').mockReturnValue();
+  await fill(C_S_BOM_BANKID);
+  vi.useFakeTimers();
+  void SubmitClick(form);
+  await vi.advanceTimersByTimeAsync(900);
+  await SubmitClick(form);
+  expect([open.mock.calls.length, form.unknown?.inBrowser]).toEqual([1, true]);
+  await vi.advanceTimersByTimeAsync(200);
+  void SubmitClick(form);
+  await vi.advanceTimersByTimeAsync(1_100);
+  vi.useRealTimers();
+  expect(open).toHaveBeenCalledTimes(2);
 });

@@ -1,17 +1,19 @@
-import { whileAwaited } from '@/channel/whileAwaited';
 import { Global } from '@/core/Global';
+import { instruct, isLocked, whileLocked } from '@/core/instruct';
 import { logged } from '@/core/logFailures';
 import { refuseOffline } from '@/core/refuseOffline';
 import { request } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { whileBusy } from '@/core/whileBusy';
+import { wordsOf } from '@/core/wordsOf';
+import { tabTitle } from '@/core/tabTitle';
 import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
 import { asReceived, requestHead } from '../requestHead';
-import { whileBusy } from '@/core/whileBusy';
-import { wordsOf } from '../wordsOf';
+import { forgetPayment, lastPayment } from './lastPayment';
 import { errorTitle, type fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 import { payInError } from './payInErrors';
-import { opensInBrowser, type Payment, paymentAddress } from './payment';
+import { opensInBrowser, type Payment, paymentAddress, rupeesText } from './payment';
 
 function paymentOf(form: fn_ToBrokerAccountViewModel): Payment {
   const [account = '', customer = ''] = form.needsAccount
@@ -37,21 +39,21 @@ function paymentOf(form: fn_ToBrokerAccountViewModel): Payment {
   };
 }
 
-/** Makes the payment that the form describes and that has passed its checks. A second tap waits for the first. */
+const lock = 'payment';
+
+/** Makes the payment that the form describes and that has passed its checks: one at a time. */
 export const SubmitClick = logged(
   async (form: fn_ToBrokerAccountViewModel): Promise<void> => {
-    if (form.isPaying) return;
+    if (isLocked(lock)) return;
     form.error = payInError(form);
     if (form.error || refuseOffline(errorTitle)) return;
-    form.isPaying = true;
-    form.unknown = undefined;
+    forgetPayment();
     const payment = paymentOf(form);
-    try {
-      if (payment.rule.first === 'transaction') await transact(form, payment);
-      else if (payment.rule.first !== 'validation' || (await mayOpen(payment))) await visit(form, payment);
-    } finally {
-      form.isPaying = false;
-    }
+    if (payment.rule.first === 'transaction') return transact(form, payment);
+    await whileLocked(lock, async (explain) => {
+      if (payment.rule.first === 'validation' && !(await mayOpen(payment))) return;
+      await visit(form, payment, explain);
+    });
   },
   'SubmitClick',
   'pg_ToBrokerAccount',
@@ -78,39 +80,63 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
   const { key, amount, product } = payment;
   const address = encodeURIComponent(paymentAddress(pagesOf(form), payment));
   const text = asReceived([...requestHead(), key.bankId, amount, product.sProductId, address]);
-  const sent = request('payments', 'TBAVOSKTransaction', text);
-  const answer = await whileBusy(whileAwaited('payment', 'funds report', sent));
-  if (!answer) return;
-  if (answer.failure === 'not sent') {
-    return Global.Popup.showAlert(errorTitle, 'The payment could not be sent. Please try again.');
-  }
-  if (!answer.reply) return leaveOpen(form, payment);
-  if (answer.reply.ResponseStatus) showStatus(form, wordsOf(answer.reply));
-  else Global.Popup.showAlert(errorTitle, wordsOf(answer.reply));
+  const outcome = await instruct({
+    lock,
+    name: `payment of ${rupeesText(amount)}`,
+    title: errorTitle,
+    place: `under “${tabTitle('FR')}”`,
+    send: () => request('payments', 'TBAVOSKTransaction', text),
+    readPlace: async () => {
+      await form.report.Initialize();
+      return form.report.isCurrent;
+    },
+    form: form.questions.newest('outcome'),
+    show({ state, text }) {
+      if (state === 'taken') showStatus(form, text);
+      else if (state !== 'unknown') Global.Popup.showAlert(errorTitle, text);
+    },
+  });
+  if (outcome?.state === 'unknown') leaveOpen(payment);
 }
 
-async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment): Promise<void> {
+/** A page in the browser doesn't tell when it ends: for this long a second tap is taken for the first. */
+const doubleTap = 1_000;
+
+async function visit(
+  form: fn_ToBrokerAccountViewModel,
+  payment: Payment,
+  explain: (reason: string) => void,
+): Promise<void> {
   const address = paymentAddress(pagesOf(form), payment);
   if (opensInBrowser(payment)) {
     Device.openBrowser(address, 'system');
-    return leaveOpen(form, payment, true);
+    leaveOpen(payment, true);
+    return new Promise((resolve) => setTimeout(resolve, doubleTap));
   }
   const user = Global.User;
+  const left = form.questions.newest('outcome');
   const seen = await visitBankPage(address, {
     element: 'divTransactionStatus',
     isFinal: (markup) => markup.trim() !== '',
     withAddress: payment.rule.first !== 'validation',
+    opened(close) {
+      lastPayment.closePage = close;
+      explain(`The page of ${payment.bankName} is open. Finish there, or close it to go on here.`);
+    },
   });
   // Whoever uses the app by then has paid nothing.
-  if (!seen || user !== Global.User) return;
-  if (seen.outcome) showStatus(form, seen.outcome);
-  else leaveOpen(form, payment);
+  if (user !== Global.User) return;
+  lastPayment.closePage = undefined;
+  if (seen?.outcome) showStatus(form, seen.outcome);
+  else if (seen) leaveOpen(payment);
+  if (!lastPayment.unknown || !left.aborted) return;
+  const text = `It is not known if ${rupeesText(payment.amount)} was paid. Look under “${tabTitle('FR')}” or at your bank.`;
+  Global.Popup.showAlert(errorTitle, text);
 }
 
-/** The form stays as it is, and says that nobody knows yet. */
-function leaveOpen(form: fn_ToBrokerAccountViewModel, payment: Payment, inBrowser = false): void {
-  const { amount, bankName } = payment;
-  form.unknown = { amount, bankName, at: new Date(), inBrowser };
+/** Nobody knows yet: whoever comes to pay is told first. */
+function leaveOpen({ amount, bankName }: Payment, inBrowser = false): void {
+  lastPayment.unknown = { amount, bankName, at: new Date(), inBrowser };
 }
 
 /** Whether it went well is for the bank to say. */

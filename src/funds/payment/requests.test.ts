@@ -55,6 +55,7 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
   expect(services.sent('SubmitToClientAccountRequest')).toEqual([]);
 
   services.answer('SubmitToClientAccountRequest', new Error('no network'));
+  services.answer('getFundWithdrawalCancellationTable', { ResponseObject: '' });
   await answering(true, async () => {
     const sent = form.SubmitRequest();
     void form.SubmitRequest();
@@ -65,7 +66,9 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
     ['AB1234', 'HO', '', '1', '250.50', 'Fees 12  school', 'MERU', 'A/2'],
   ]);
   expect([lastAlert(), form.Narration]).toEqual([
-    expect.stringContaining('It is not known'),
+    expect.stringContaining(
+      'may have arrived. Look under “Funds Withdrawal Cancellation” and ask your broker',
+    ),
     'Fees 1/2 | school',
   ]);
 });
@@ -81,9 +84,8 @@ it('tells at once of a pay-out whose answer the session does not live to see, an
   Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
   const submitted = answering(true, () => form.SubmitRequest());
   await eventually(() => expect(services.sent('SubmitToClientAccountRequest')).toHaveLength(1));
-  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
   endSession();
-  expect(lastAlert()).toContain('so your withdrawal may have arrived. Look in the funds report');
+  expect(lastAlert()).toContain('so your withdrawal of ₹250.50 may have arrived. Look under');
   answer();
   await submitted;
   expect(Global.Popup.showAlert).toHaveBeenCalledOnce();
@@ -166,6 +168,7 @@ it('cancels a withdrawal after a yes only, with its values as they came, and rea
     state: 'PENDING',
     more: ['Meru Bank'],
   });
+  expect(layOut({ ...row!, dtCells: withdrawal.with(2, '1500') }).sum).toBe('1,500');
   await answering(false, () => list.CancelFundWithdrawClicked(row!));
   await answering(true, () => list.CancelFundWithdrawClicked(row!));
   expect(fieldsOf('SubmitFundWithdrawalCancellationRequest').map((fields) => fields.slice(8))).toEqual([

@@ -1,4 +1,4 @@
-import type { WebServiceResponse } from '@/core/request';
+import type { WebServiceResponse } from './request';
 
 /** What the broker says of a request: in its own words, where it has any. */
 export const wordsOf = ({ ResponseStatus, ResponseString }: WebServiceResponse): string =>

@@ -1,0 +1,134 @@
+import { shallowReactive, shallowRef } from 'vue';
+import { Global } from './Global';
+import type { Answer, WebServiceResponse } from './request';
+import { whenSessionEnds } from './session';
+import { whileBusy } from './whileBusy';
+import { wordsOf } from './wordsOf';
+
+/** What the client has the broker do with his money, his shares, a plan or an alert. */
+interface Instruction {
+  /** What is not sent twice at the same time: a kind, such as "withdrawal", or that of one scrip. */
+  lock: string;
+  /** As messages name it: "withdrawal of ₹1,500.50". */
+  name: string;
+  /** Where the client sees what became of it: "under “Funds Withdrawal Cancellation”". */
+  place: string;
+}
+
+export type Outcome =
+  | { state: 'taken' | 'refused'; text: string; reply: WebServiceResponse }
+  /** "unknown": nothing was heard of it, so the broker may have it. */
+  | { state: 'not sent' | 'unknown'; text: string; reply?: undefined };
+
+interface Terms extends Instruction {
+  /** The title of its messages, where the device shows one. */
+  title: string;
+  /** Asks the client whether he means it. */
+  isSure?: () => Promise<boolean>;
+  send: () => Promise<Answer | undefined>;
+  /** What a reply says to the client, where that isn't its text. */
+  words?: (reply: WebServiceResponse) => string;
+  /** Reads `place` again, and says whether that went well. Until it has, nothing is sent in its stead. */
+  readPlace: () => Promise<boolean>;
+  /** Aborted once the form is left that has sent it. */
+  form?: AbortSignal;
+  /** Shows the outcome on that form; without it a message does. */
+  show?: (outcome: Outcome) => void;
+}
+
+/** Why nothing more is sent for now, by lock; empty while the client is being asked. */
+const locks = shallowReactive(new Map<string, ReturnType<typeof newLock>>());
+const newLock = () => shallowRef('');
+
+/** What the broker has been sent and has not answered. */
+const unanswered = new Set<Instruction>();
+
+/** For the button that would send something like it: whether it has to wait, and why. */
+export const isLocked = (lock: string): boolean => locks.has(lock);
+export const reasonToWait = (lock: string): string => locks.get(lock)?.value ?? '';
+
+/**
+ * Does what must not be under way twice, wherever in the app it was begun; nothing while it is. `explain` says why
+ * others have to wait.
+ */
+export async function whileLocked<Result>(
+  lock: string,
+  work: (explain: (reason: string) => void) => Promise<Result>,
+): Promise<Result | undefined> {
+  if (locks.has(lock)) return undefined;
+  const reason = newLock();
+  locks.set(lock, reason);
+  try {
+    return await work((text) => (reason.value = text));
+  } finally {
+    // By then the lock may be that of the next session.
+    if (locks.get(lock) === reason) locks.delete(lock);
+  }
+}
+
+/**
+ * Sends an instruction once and tells its outcome: on its form while that is on show, else by a message that names
+ * it. Resolves with the outcome for what else depends on it, or with nothing when there is none: the client has said
+ * no, something like it is under way already, or the session has ended.
+ */
+export function instruct(terms: Terms): Promise<Outcome | undefined> {
+  return new Promise((resolve, reject) => {
+    whileLocked(terms.lock, async (explain) => {
+      const outcome = await carryOut(terms, explain);
+      if (outcome?.state === 'unknown') {
+        resolve(outcome);
+        explain(`It is not known what became of your ${terms.name}. The broker is asked again.`);
+        await untilRead(terms.readPlace);
+      }
+      return outcome;
+    }).then(resolve, reject);
+  });
+}
+
+async function carryOut(terms: Terms, explain: (reason: string) => void): Promise<Outcome | undefined> {
+  const { name, isSure, send } = terms;
+  if (isSure && !(await isSure())) return undefined;
+  explain(`Your ${name} is on its way.`);
+  unanswered.add(terms);
+  const answer = await whileBusy(send()).finally(() => unanswered.delete(terms));
+  if (!answer) return undefined;
+  const outcome = outcomeOf(terms, answer);
+  tell(terms, outcome);
+  return outcome;
+}
+
+function outcomeOf({ name, place, words = wordsOf }: Terms, { reply, failure }: Answer): Outcome {
+  if (reply) return { state: reply.ResponseStatus ? 'taken' : 'refused', text: words(reply), reply };
+  return failure === 'not sent'
+    ? { state: failure, text: `Your ${name} was not sent: there is no connection.` }
+    : { state: 'unknown', text: doubt('The broker did not answer', name, place) };
+}
+
+const doubt = (cause: string, name: string, place: string): string =>
+  `${cause}, so your ${name} may have arrived. Look ${place} before you repeat it.`;
+
+function tell({ title, name, form, show }: Terms, outcome: Outcome): void {
+  if (show && !form?.aborted) return show(outcome);
+  // The broker's own words may not say what they are about.
+  const isNamed = !outcome.reply || !form?.aborted;
+  const text = isNamed ? outcome.text : `Your ${name}: ${outcome.text}`;
+  Global.Popup.showAlert(title, text);
+}
+
+const patience = 5_000;
+
+async function untilRead(read: () => Promise<boolean>): Promise<void> {
+  const sender = Global.User;
+  while (sender === Global.User && !(await read())) {
+    await new Promise((resolve) => setTimeout(resolve, patience));
+  }
+}
+
+whenSessionEnds(() => {
+  const cause = 'You were logged off before the broker answered';
+  for (const { name, place } of unanswered) {
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, doubt(cause, name, place));
+  }
+  unanswered.clear();
+  locks.clear();
+});
