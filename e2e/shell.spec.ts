@@ -97,7 +97,7 @@ test('a menu and a dialog that are done with before they stand go, and the scree
   await expect(menu).toHaveClass(/show-menu/);
   // As fast as no test clicks.
   await menu.getByText('Talk to us').evaluate((entry) => {
-    entry.click();
+    (entry as HTMLElement).click();
     setTimeout(() => history.back(), 10);
   });
   await expect(menu).not.toHaveClass(/show-menu/);
