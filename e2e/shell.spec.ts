@@ -95,14 +95,18 @@ test('a menu and a dialog that are done with before they stand go, and the scree
   await expect(menu).not.toHaveClass(/show-menu/);
   await page.getByRole('button', { name: 'Menu', exact: true }).click();
   await expect(menu).toHaveClass(/show-menu/);
-  // As fast as no test clicks.
-  await menu.getByText('Talk to us').evaluate((entry) => {
-    (entry as HTMLElement).click();
-    setTimeout(() => history.back(), 10);
-  });
+  await menu.getByText('Links', { exact: true }).evaluate((entry) => (entry as HTMLElement).click());
+  await expect(screenTitle(page, 'Links')).toBeVisible();
   await expect(menu).not.toHaveClass(/show-menu/);
-  await expect(page.locator('ion-modal')).toHaveCount(0);
-  await expect(screenTitle(page, 'Market')).toBeVisible();
+
+  for (const milliseconds of [0, 10, 20, 40]) {
+    await shortcut(page, 'Positions').evaluate((entry, wait) => {
+      (entry as HTMLElement).click();
+      setTimeout(() => history.back(), wait);
+    }, milliseconds);
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(screenTitle(page, 'Links')).toBeVisible();
+  }
 });
 
 test('back closes what lies on top, then retraces the screens, then asks to leave', async ({
