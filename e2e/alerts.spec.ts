@@ -32,7 +32,10 @@ test('a client hears of a price alert wherever he is, and acts on a recommendati
 
   menu = await openMenu(app);
   await menu.getByText('Alerts', { exact: true }).click();
-  await expect(app.getByText('No Pending Alert data found!')).toBeVisible();
+  // An untidy broker still lists an alert on an option that has expired.
+  const pending = broker.isUntidy ? /\d{5}\.00 CALL/ : 'No Pending Alert data found!';
+  await expect(app.getByText(pending)).toBeVisible();
+  await expect(app.getByRole('list', { name: 'Pending Alert' }).getByText('ASTERA')).toBeHidden();
   const triggered = app.getByRole('list', { name: 'Triggered Alert' });
   await expect(triggered).toBeHidden();
   await app.setViewportSize({ width: 1024, height: 768 });

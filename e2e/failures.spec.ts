@@ -103,6 +103,76 @@ test.describe('what an order has come to is known', () => {
   });
 });
 
+/** Changes the price of the one order that stands, up to the last tap. */
+async function changePrice(app: Page, price: string): Promise<void> {
+  await shortcut(app, 'Orders').click();
+  await app.getByText('400.00').click();
+  await button(app, 'Modify').click();
+  await field(app, 'Price').fill(price);
+  await button(app, 'Review changes').click();
+}
+
+test('a change whose answer and messages are lost is found in the order book', async ({ app, broker }) => {
+  const order = place(broker, 'BRIGHTWAY', { price: 40000 });
+  await logIn(app);
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  await changePrice(app, '401');
+  broker.streaming.faults.refusing = true;
+  broker.streaming.drop();
+  broker.faults.plan('ProcessCommRequest', 'unheard');
+  await button(app, 'Change the order').click();
+  await outcome(app, 'It is not known if your order was changed');
+  await app.clock.fastForward(5_000);
+  await outcome(app, 'Order changed');
+  expect(order.price).toBe(40100);
+});
+
+test('a refusal that comes late is told of the order that was refused, not of the next', async ({
+  app,
+  broker,
+}) => {
+  const { desk, faults } = broker;
+  const order = place(broker, 'BRIGHTWAY', { price: 40000 });
+  await logIn(app);
+  await changePrice(app, '401');
+  desk.modify(order, { quantity: 12 });
+  faults.plan('ProcessCommRequest', 'late', { times: 1, milliseconds: 4_000 });
+  await button(app, 'Change the order').click();
+  await outcome(app, 'Sending your change');
+  await openOrderForm(app, share(broker, 'BUY', 'ASTERA'));
+  await button(app, 'Review buy order').click();
+  faults.plan('ProcessCommRequest', 'late', { times: 1, milliseconds: 6_000 });
+  await button(app, 'Buy 1 ASTERA').click();
+  await outcome(app, 'Sending your order');
+  await expect(app.getByText('refused: The order has changed since you opened it')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(button(app, 'OK')).toHaveCount(0);
+  await outcome(app, 'Order executed');
+});
+
+test('an order that was read while the market closed is read again before it goes out', async ({
+  app,
+  broker,
+}) => {
+  const { desk } = broker;
+  await logIn(app);
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await button(app, 'Review buy order').click();
+  await expect(button(app, 'Buy 1 BRIGHTWAY')).toBeVisible();
+  desk.open = false;
+  await app.clock.runFor(5_000);
+  await button(app, 'Buy 1 BRIGHTWAY').click();
+  await expect(app.getByText('The market has opened or closed since you were asked.')).toBeVisible();
+  expect(desk.orders).toHaveLength(0);
+  await button(app, 'OK').click();
+  await expect(app.getByText('When the market opens')).toBeVisible();
+  await button(app, 'Buy 1 BRIGHTWAY').click();
+  await outcome(app, 'Order placed');
+  desk.open = true;
+  await outcome(app, 'Order executed');
+});
+
 test('a cancellation whose answer is lost is told, and the order book knows of it', async ({
   app,
   broker,

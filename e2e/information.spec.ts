@@ -39,6 +39,21 @@ test('a list that the vendor did not give is asked for again', async ({ app, bro
   await expect(app.getByText('Buy value').first()).toBeVisible();
 });
 
+test('a kind of corporate action that did not come hides none of the others', async ({ app, broker }) => {
+  broker.isUntidy = true;
+  await logIn(app);
+  await openFromMenu(app, 'Market', 'News and events');
+  await tab(app, 'Corporate Actions').click();
+  await choice(app, 'Month').click();
+  const notice = app.getByText('Could not be loaded: Bonus');
+  await expect(notice).toBeVisible();
+  await expect(rows(app).first()).toContainText('Dividend');
+  broker.isUntidy = false;
+  await button(app, 'Retry').first().click();
+  await expect(notice).toBeHidden();
+  await expect(rows(app).filter({ hasText: 'Bonus issue' }).first()).toBeVisible();
+});
+
 test('the dividends of a fund are found by its house and scheme', async ({ app }) => {
   await logIn(app);
   await openFromMenu(app, 'Market', 'Mutual funds');

@@ -72,8 +72,10 @@ test('an option is found by its strike, and each button acts on the one that is 
     .click();
   await app.getByRole('button', { name: '24800 call' }).click();
   await expect(app.getByText('Spot price').locator('..')).toContainText(/24,\d{3}/);
+  const strike = (name: string) => app.getByRole('group', { name: 'Strike' }).getByRole('button', { name });
+  await expect(strike('24,800')).toBeInViewport({ ratio: 0.9 });
   await app.getByRole('radio', { name: 'PUT' }).click();
-  await app.getByRole('group', { name: 'Strike' }).getByRole('button', { name: '24,700' }).click();
+  await strike('24,700').click();
   await button(app, 'Sell').click();
   const scrip = app.getByRole('region', { name: 'Scrip' });
   await expect(scrip).toContainText('NIFTY');

@@ -44,6 +44,32 @@ test('a limit sale stands at its price; what is wrong with it is said at its fie
   expect(broker.desk.orders.at(-1)).toMatchObject({ side: 'sell', price: 45000, status: 'pending' });
 });
 
+test('a tap replaces a number, and a second one changes it; a decimal comma is one', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await field(app, 'Quantity').tap();
+  await app.keyboard.type('50');
+  await expect(field(app, 'Quantity')).toHaveValue('50');
+  // Two taps at one place would be a double tap.
+  await field(app, 'Quantity').tap({ position: { x: 16, y: 20 } });
+  await app.keyboard.type('1');
+  await expect(field(app, 'Quantity')).toHaveValue('150');
+  await field(app, 'Price').tap();
+  await app.keyboard.type('1,400,50');
+  await review(app);
+  await expect(field(app, 'Price')).toHaveAccessibleDescription(/^Enter a number without commas/);
+  await expect(field(app, 'Price')).toHaveValue('1,400,50');
+  await field(app, 'Price').fill('400,5');
+  await field(app, 'Quantity').fill('1,500');
+  await review(app);
+  await button(app, 'Buy 1,500 BRIGHTWAY').click();
+  await outcome(app, 'Order placed');
+  expect(broker.desk.orders.at(-1)).toMatchObject({ quantity: 1500, price: 40050 });
+});
+
 test('a stop-loss order from the watch list waits for its trigger', async ({ app, broker }) => {
   await logIn(app);
   await button(app, /^ASTERA/).click();

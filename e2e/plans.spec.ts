@@ -34,7 +34,7 @@ test('a client registers a plan, changes it and stops it', async ({ page: app, b
   await expect(app.getByText('in KESARFOODS is changed')).toBeVisible();
   await button(app, 'My plans').click();
 
-  await rows.filter({ hasText: 'HARBOURBNK' }).getByRole('button').first().click();
+  await rows.filter({ hasText: 'CALDERA' }).getByRole('button').first().click();
   await button(app, 'Stop').click();
   await expect(button(app, 'Start')).toBeVisible();
 });

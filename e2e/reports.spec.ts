@@ -22,7 +22,7 @@ test('a ledger is narrowed down to other exchanges, and its total is what the br
   await openReport(app, 'Ledger');
   const balance = (...exchanges: string[]) => {
     const terms = { from: '2000-01-01', to: '2100-01-01', exchanges };
-    return inRupees(entriesOf(broker.clients[0]!, broker.market.now(), terms).at(-1)!.balance);
+    return inRupees(entriesOf(broker.clients[0]!, broker, terms).at(-1)!.balance);
   };
   const total = app.locator('ion-footer');
   await expect(total).toContainText(balance('NSE'));

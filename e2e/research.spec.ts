@@ -1,6 +1,6 @@
 import { expect, test } from './app';
 import { button, field, screenTitle } from './controls';
-import { logIn, openMenu, skipTour } from './users';
+import { logIn, openFromMenu, openMenu, skipTour } from './users';
 
 test('a client trades what a scan has found, works out an option and finds a branch', async ({
   page: app,
@@ -46,4 +46,30 @@ test('a client trades what a scan has found, works out an option and finds a bra
   await expect(field(app, 'Price')).not.toHaveValue('');
   await button(app, 'Close').click();
   await expect(found).toBeVisible();
+});
+
+test.describe('with a broker of a real size', () => {
+  test.use({ isBrokerUntidy: true, brokerOptions: { updatesPerSecond: 0 } });
+
+  test('a client finds a branch among two hundred cities, and scans a sector with a "/" in its name', async ({
+    page: app,
+    broker,
+  }) => {
+    await skipTour(app);
+    await app.goto(broker.address);
+    await logIn(app);
+    await openFromMenu(app, 'Help and information', 'Branches');
+    await button(app, /^City/).click();
+    const cities = app.getByRole('listbox', { name: 'City' }).getByRole('option');
+    await expect(cities).toHaveCount(200);
+    await expect(cities.nth(9)).toBeInViewport();
+    await cities.last().click();
+    await expect(button(app, /^City/)).toContainText('Gangatal');
+
+    await openFromMenu(app, 'Tools', 'Scanners');
+    await app.getByLabel('Exchange').selectOption('NSE Sector');
+    await app.getByLabel('Index or sector').selectOption('OIL/GAS');
+    await button(app, 'Volume shockers').click();
+    await expect(app.getByRole('list', { name: 'Volume shockers' })).toContainText('GANGOTRI');
+  });
 });

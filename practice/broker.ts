@@ -6,6 +6,7 @@ import { Guests } from './accounts/Guests';
 import { Sessions } from './accounts/Sessions';
 import { SignOn } from './accounts/SignOn';
 import { TextMessages } from './accounts/TextMessages';
+import { alertOnExpired, alertsOf } from './alerts/priceAlerts';
 import { placeEarlierOrders } from './earlierTrading';
 import { makeHostile } from './hostile';
 import { BrokerKeys } from './keys';
@@ -139,6 +140,7 @@ export async function startBroker(options: BrokerOptions = {}) {
   broker.address = `http://localhost:${port}/`;
   broker.configuration = { ...configurationFor(broker), ...options.configuration };
   if (options.earlierTrading) placeEarlierOrders(broker);
+  if (options.untidy) for (const client of broker.clients) alertsOf(client).push(alertOnExpired(broker));
   if (options.hostile) makeHostile(broker, handlers);
   market.start();
   return broker;

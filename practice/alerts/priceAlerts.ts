@@ -3,6 +3,7 @@ import type { Client } from '../accounts/clients';
 import type { Broker } from '../broker';
 import { kept } from '../kept';
 import type { Bar } from '../market/ChartHistory';
+import { expiredOption } from '../market/expiredOption';
 import type { Quote } from '../market/Market';
 
 export interface PriceAlert {
@@ -24,6 +25,13 @@ let lastId = 7000;
 export const nextId = (): number => ++lastId;
 
 export const alertsOf = kept((_client: Client): PriceAlert[] => []);
+
+/** One that the broker still lists, although nothing can come of it. */
+export const alertOnExpired = ({ market }: Broker): PriceAlert => ({
+  ...{ id: nextId(), quote: expiredOption(market), set: market.now(), standsUntilCancelled: true },
+  ...{ first: params.C_V_SETALERTS_LTP, operator: 0, second: params.C_V_SETALERTS_USEVALUE, value: '99999' },
+  ...{ modes: params.C_V_TAG_SCA_MSGBOX, remark: 'LAST MONTH' },
+});
 
 export const holds: ((one: number, other: number) => boolean)[] = [
   (one, other) => one >= other,

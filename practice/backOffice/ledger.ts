@@ -1,6 +1,7 @@
 import { dayText } from '@/core/dates';
 import { inDaysFrom, inMonthsFrom } from '@/core/days';
 import type { Client } from '../accounts/clients';
+import type { Broker } from '../broker';
 import { kept } from '../kept';
 import { seededRandom } from '../random';
 
@@ -14,6 +15,8 @@ interface Posting {
   amount: number;
   bill: string;
   cheque: string;
+  /** In paise: what stands on both sides beside the amount. */
+  onBoth?: number;
 }
 
 export interface Entry extends Posting {
@@ -49,7 +52,8 @@ const mostEntries = 5000;
 const exchanges = ['NSE', 'BSE', 'NFO', 'MCX'];
 
 /** Two financial years up to today, and what is dated ahead. */
-const postingsOf = kept((client: Client, today: Date): Posting[] => {
+const postingsOf = kept((client: Client, { market, isUntidy }: Broker): Posting[] => {
+  const today = market.now();
   const random = seededRandom(Number(client.userCode) || 1);
   const count = client.userId === 'MN2468' ? mostEntries : usualEntries;
   const first = yearStart(inMonthsFrom(dayText(today), -12));
@@ -68,8 +72,15 @@ const postingsOf = kept((client: Client, today: Date): Posting[] => {
       cheque: kind.cheque ? String(400100 + index) : '',
     };
   });
-  return [{ day: first, narration: 'Account opened with a transfer', ...opening }, ...entries];
+  const all = [{ day: first, narration: 'Account opened with a transfer', ...opening }, ...entries];
+  return isUntidy ? all.flatMap(untidied) : all;
 });
+
+/** Some entries stand there twice, and some have both a debit and a credit. */
+const untidied = (posting: Posting, index: number): Posting[] => {
+  if (index % 5 === 0) return [posting, posting];
+  return [index % 3 === 0 ? { ...posting, onBoth: 12_500 } : posting];
+};
 
 const yearStart = (day: string): string => {
   const april = `${day.slice(0, 4)}-04-01`;
@@ -77,8 +88,8 @@ const yearStart = (day: string): string => {
 };
 
 /** The entries of a period, after the balance with which it begins. */
-export function entriesOf(client: Client, today: Date, { from, to, exchanges: wanted }: Terms): Entry[] {
-  const all = postingsOf(client, today).filter(
+export function entriesOf(client: Client, broker: Broker, { from, to, exchanges: wanted }: Terms): Entry[] {
+  const all = postingsOf(client, broker).filter(
     ({ day, exchange }) => day <= to && (!wanted || wanted.includes(exchange)),
   );
   let balance = all.filter(({ day }) => day < from).reduce((sum, { amount }) => sum + amount, 0);
@@ -96,10 +107,10 @@ export function entriesOf(client: Client, today: Date, { from, to, exchanges: wa
   return [opening, ...entries.map((entry) => ({ ...entry, balance: (balance += entry.amount) }))];
 }
 
-/** Debit and credit, one of them nothing. */
-export const sidesOf = ({ amount }: Pick<Posting, 'amount'>): [debit: string, credit: string] => [
-  rupees(Math.max(0, -amount)),
-  rupees(Math.max(0, amount)),
+/** Debit and credit, one of them usually nothing. */
+export const sidesOf = ({ amount, onBoth = 0 }: Posting): [debit: string, credit: string] => [
+  rupees(Math.max(0, -amount) + onBoth),
+  rupees(Math.max(0, amount) + onBoth),
 ];
 
 export const rupees = (paise: number): string => (paise / 100).toFixed(2);

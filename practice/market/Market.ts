@@ -49,6 +49,8 @@ export interface MarketOptions {
   seed: number;
   /** How many quotes change a second; 0 leaves the market still, for tests that set prices themselves. */
   updatesPerSecond: number;
+  /** Lists contracts by the hundred. */
+  untidy?: boolean;
   now?: () => Date;
 }
 
@@ -65,6 +67,7 @@ export class Market {
   /** Contracts on the difference of two others, whose prices they follow. */
   readonly spreads: readonly SpreadQuote[];
   private byKey = new Map<string, Quote>();
+  private moving: readonly Quote[];
   private listeners = new Set<(changed: Quote[]) => void>();
   private random: () => number;
   private history: ChartHistory;
@@ -73,7 +76,15 @@ export class Market {
   constructor(private options: MarketOptions) {
     this.now = options.now ?? (() => new Date());
     this.random = seededRandom(options.seed);
-    this.quotes = listInstruments(this.now()).map((instrument) => this.firstQuote(instrument));
+    const instruments = listInstruments(this.now(), options.untidy);
+    const quoted = (isQuiet: boolean) =>
+      instruments
+        .filter((instrument) => !!instrument.isQuiet === isQuiet)
+        .map((instrument) => this.firstQuote(instrument));
+    // With the quiet ones or without, the others begin at the same prices.
+    this.moving = quoted(false);
+    const quotes = new Map([...this.moving, ...quoted(true)].map((quote) => [quote.instrument, quote]));
+    this.quotes = instruments.map((instrument) => quotes.get(instrument)!);
     this.spreads = listSpreads(this.quotes);
     for (const quote of [...this.quotes, ...this.spreads]) {
       this.byKey.set(`${quote.instrument.segment}:${quote.instrument.token}`, quote);
@@ -162,7 +173,7 @@ export class Market {
   private move(count: number): void {
     const changed = new Set<Quote>();
     for (let index = 0; index < count; index++) {
-      const quote = this.quotes[Math.floor(this.random() * this.quotes.length)]!;
+      const quote = this.moving[Math.floor(this.random() * this.moving.length)]!;
       this.step(quote);
       changed.add(quote);
     }

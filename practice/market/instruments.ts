@@ -26,6 +26,8 @@ export interface Instrument {
   underlying?: Instrument;
   /** The months whose difference it is. */
   spreadOf?: [near: Instrument, far: Instrument];
+  /** Its price stands still unless somebody trades it, as that of most options does. */
+  isQuiet?: boolean;
 }
 
 type Share = [symbol: string, name: string, rupees: number, bseToken?: string];
@@ -74,7 +76,8 @@ function expiries(today: Date, weekday: number): Date[] {
     .slice(0, 3);
 }
 
-export function listInstruments(today: Date): Instrument[] {
+/** `hasAllStrikes` lists as many options of one index as a real exchange does. */
+export function listInstruments(today: Date, hasAllStrikes = false): Instrument[] {
   const list: Instrument[] = [];
   const counters = new Map<number, number>();
   const add = (segment: number, details: Partial<Instrument> & Pick<Instrument, 'symbol' | 'kind'>) => {
@@ -137,14 +140,20 @@ export function listInstruments(today: Date): Instrument[] {
     { symbol: 'NIFTY', level: 2471000, step: 10000, lot: 75 },
     { symbol: 'BANKNIFTY', level: 5126000, step: 50000, lot: 30 },
   ]) {
-    const [near] = addFutures(segments.C_V_NSE_DERIVATIVES, 4, {
+    const futures = addFutures(segments.C_V_NSE_DERIVATIVES, 4, {
       symbol: index.symbol,
       kind: kinds.C_S_INSTRUMENT_FUTIDX_TEXT,
       previousClose: index.level,
       lot: index.lot,
     });
     const middle = Math.round(index.level / index.step) * index.step;
-    for (const away of [-3, -2, -1, 0, 1, 2, 3]) {
+    const usual = [-3, -2, -1, 0, 1, 2, 3];
+    const isWide = hasAllStrikes && index.symbol === 'NIFTY';
+    const strikesAway = isWide ? Array.from({ length: 81 }, (_, place) => place - 40) : usual;
+    const contracts = futures
+      .slice(0, isWide ? futures.length : 1)
+      .flatMap((future) => strikesAway.map((away) => ({ future, away })));
+    for (const { future, away } of contracts) {
       for (const optionType of ['CE', 'PE'] as const) {
         const strike = middle + away * index.step;
         const worth = Math.max(0, (optionType === 'CE' ? 1 : -1) * (index.level - strike));
@@ -153,10 +162,11 @@ export function listInstruments(today: Date): Instrument[] {
           kind: kinds.C_S_INSTRUMENT_OPTIDX_TEXT,
           previousClose: Math.round((worth + index.level * 0.008) / 5) * 5,
           lot: index.lot,
-          expiry: near!.expiry,
+          expiry: future.expiry,
           strike,
           optionType,
-          underlying: near,
+          underlying: future,
+          isQuiet: future !== futures[0] || !usual.includes(away),
         });
       }
     }

@@ -1,3 +1,4 @@
+import { ScripStoreExpiryDate, ScripStoreStrikePrice } from '@/core/constants/scripStore';
 import { monthNames } from '@/core/dates';
 import { segmentOf } from '@/core/segmentTable';
 import { row } from '../records';
@@ -62,4 +63,13 @@ export function scripRecord(instrument: Instrument, code = companyCode(instrumen
     segmentOf(instrument.segment)!.mapped,
     code,
   ]);
+}
+
+/** The same with the strike as a whole number of the contract's price unit, and expiries such as "28Jan2027". */
+export function untidyScripRecord(instrument: Instrument): string {
+  const fields = scripRecord(instrument).split('|');
+  const monthOf = (name: string) => name.charAt(0) + name.slice(1).toLowerCase();
+  fields[ScripStoreStrikePrice] = String(instrument.strike ?? '');
+  fields[ScripStoreExpiryDate] = expiryOf(instrument).replace(/[A-Z]+/g, monthOf);
+  return fields.join('|');
 }

@@ -30,6 +30,7 @@ export class OrderDesk {
   readonly numbers = new ClientNumbers();
   private isMarketOpen = true;
   private listeners = new Set<Listener>();
+  private openingListeners = new Set<() => void>();
   private lastNumber = 0;
 
   constructor(private market: Market) {
@@ -47,6 +48,7 @@ export class OrderDesk {
 
   set open(open: boolean) {
     this.isMarketOpen = open;
+    for (const listener of this.openingListeners) listener();
     if (!open) return;
     for (const order of this.orders.filter(({ status }) => status === 'queued')) this.release(order);
   }
@@ -55,6 +57,11 @@ export class OrderDesk {
   onEvent(listener: Listener): () => void {
     this.listeners.add(listener);
     return () => this.listeners.delete(listener);
+  }
+
+  /** Tells when the market opens or closes. */
+  onOpening(listener: () => void): void {
+    this.openingListeners.add(listener);
   }
 
   /**

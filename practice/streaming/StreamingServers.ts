@@ -57,6 +57,11 @@ export class StreamingServers {
         connection.send(...orderMessages(event, order, trade));
       }
     });
+    broker.desk.onOpening(() => {
+      for (const connection of this.connections) {
+        if (connection.kind === 'interactive') connection.send(this.statusFor(connection));
+      }
+    });
   }
 
   /** Breaks connections without a word, as a lost network does. */

@@ -71,18 +71,21 @@ export class AlertList extends LoadedList<ScripAlert> {
       read: (reply) => byScrip(readCells(reply).map((cells) => priceAlert(cells, this.kind === 'triggered'))),
     });
     if (!answer?.reply) return answer;
-    await this.nameScrips(answer.reply, signal);
-    return { reply: { rows: answer.reply } };
+    const rows = answer.reply;
+    for (const row of rows) row.ScripObj = this.entryOf(row.ScripData)?.ScripObj;
+    void this.nameScrips(rows, signal);
+    return { reply: { rows } };
   }
 
-  /** Without their terms the alerts still show, by symbol. */
+  /** Until their terms are there the alerts show by symbol. An alert may outlive its contract. */
   private async nameScrips(entries: ScripAlert[], signal: AbortSignal): Promise<void> {
-    const known = new ScripMap<fn_Scrip>();
-    for (const { ScripData, ScripObj } of this.rowsOnShow) if (ScripObj) known.set(ScripData, ScripObj);
-    const unknown = entries.map(({ ScripData }) => ScripData).filter((scrip) => !known.has(scrip));
-    const answer = unknown.length > 0 ? await scripsOf(unknown, signal) : undefined;
-    for (const scrip of answer?.reply ?? []) known.set(scrip.ScripDet, scrip);
-    for (const entry of entries) entry.ScripObj = known.get(entry.ScripData);
+    const unnamed = entries.filter(({ ScripObj }) => !ScripObj).map(({ ScripData }) => ScripData);
+    if (unnamed.length === 0) return;
+    const answer = await scripsOf(unnamed, signal, { orExpired: true });
+    for (const scrip of answer?.reply ?? []) {
+      const entry = this.entryOf(scrip.ScripDet);
+      if (entry) entry.ScripObj = scrip;
+    }
   }
 
   override identityOf({ ScripData }: ScripAlert): string {

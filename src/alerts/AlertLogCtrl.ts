@@ -1,14 +1,13 @@
 import { Global } from '@/core/Global';
+import { instruct, isLocked } from '@/core/instruct';
 import { refuseOffline } from '@/core/refuseOffline';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { deleteAlert } from './alertRequests';
-import { Alerts } from './Alerts';
+import { alertLock, Alerts, alertsTitle } from './Alerts';
 import { ctrlAlert } from './ctrlAlert';
-import { isAccepted } from './fn_AlertModel';
+import { wordsAfter } from './fn_AlertModel';
 import type { ScripAlert } from './AlertList';
 import type { PriceAlert } from './PriceAlert';
-
-const menuId = '1020';
 
 /** The client's price alerts: those that wait, and those that have triggered. */
 export class AlertLogCtrl extends ScreenModel implements ScreenController {
@@ -18,7 +17,7 @@ export class AlertLogCtrl extends ScreenModel implements ScreenController {
   shownTab: 'pending' | 'triggered' = 'pending';
 
   entering(): void {
-    this.AlertMenuTitle = Global.objMenuDisplayNames[menuId] || 'Alerts';
+    this.AlertMenuTitle = alertsTitle();
     void Alerts.InitializeAlertData();
   }
 
@@ -49,17 +48,22 @@ export class AlertLogCtrl extends ScreenModel implements ScreenController {
 
   /** Its buttons go at once, and come back if the broker refuses. */
   async RemoveAlert(alert: PriceAlert): Promise<void> {
-    if (!alert.CanPerformAction || refuseOffline()) return;
+    const lock = alertLock(alert.ScripData);
+    if (!alert.CanPerformAction || isLocked(lock) || refuseOffline()) return;
     const { DisplayMsg } = alert;
     Object.assign(alert, { CanPerformAction: false, DisplayMsg: 'Deleted' });
-    const answer = await deleteAlert(alert);
-    if (!answer) return;
-    if (!isAccepted(answer)) {
-      Object.assign(alert, { CanPerformAction: true, DisplayMsg });
-      return;
-    }
-    Alerts.DeleteAlert(alert);
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Alert deleted Succesfully.');
-    void Alerts.InitializeAlertData();
+    const outcome = await instruct({
+      lock,
+      name: `removal of an alert on ${alert.Symbol}`,
+      title: Global.AppMsgBoxTitle,
+      place: Alerts.place,
+      send: () => deleteAlert(alert),
+      words: wordsAfter('Alert deleted Succesfully.'),
+      readPlace: () => Alerts.isReadAgain(),
+    });
+    if (outcome?.state === 'taken') {
+      Alerts.DeleteAlert(alert);
+      void Alerts.InitializeAlertData();
+    } else Object.assign(alert, { CanPerformAction: true, DisplayMsg });
   }
 }

@@ -28,12 +28,19 @@ type Condition = Pick<AlertTerms, 'Param1' | 'Operator' | 'Param2'>;
 const isSameCondition = (one: Condition, other: Condition): boolean =>
   one.Param1 === other.Param1 && one.Operator === other.Operator && one.Param2 === other.Param2;
 
+const menuId = '1020';
+
+export const alertsTitle = (): string => Global.objMenuDisplayNames[menuId] || 'Alerts';
+
+/** A scrip's alerts are changed one at a time. */
+export const alertLock = (scrip: ScripId): string => `alert ${keyOf(scrip)}`;
+
 /** The client's price alerts, kept for as long as the session lasts. The broker watches the market for them. */
 class AlertStore {
   readonly pending = new AlertList('pending');
   readonly triggered = new AlertList('triggered');
   private conditions: Promise<readonly AlertCondition[] | undefined> | undefined;
-  private listening = '';
+  private listening: string[] = [];
 
   get ScripAlertList(): readonly ScripAlert[] {
     return this.pending.rowsOnShow;
@@ -43,14 +50,34 @@ class AlertStore {
     return this.triggered.rowsOnShow;
   }
 
-  /** Loads both lists, and again whenever an alert triggers. */
+  /** Where the client finds them, as a message says it. */
+  get place(): string {
+    return `under “${alertsTitle()}”`;
+  }
+
+  /** Loads both lists, and again whenever an alert triggers or may have done so unheard. */
   async InitializeAlertData(): Promise<void> {
-    this.listening ||= Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => {
-      if (message.SubMsgCategory === C_S_MSGCAT_SCRIPALERT) void this.InitializeAlertData();
-    });
+    this.listen();
     const before = this.colourByScrip();
     await Promise.all([this.pending.doRefresh(), this.triggered.doRefresh()]);
     this.tellChanges(before);
+  }
+
+  /** The same; true once the alerts that wait are those of now. */
+  async isReadAgain(): Promise<boolean> {
+    await this.InitializeAlertData();
+    return this.pending.isCurrent;
+  }
+
+  private listen(): void {
+    if (this.listening.length > 0) return;
+    const reload = () => void this.InitializeAlertData();
+    this.listening = [
+      Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { SubMsgCategory }) => {
+        if (SubMsgCategory === C_S_MSGCAT_SCRIPALERT) reload();
+      }),
+      Global.pubsub.subscribe('OrderUpdatesOn', reload),
+    ];
   }
 
   /** Forgets everything, as for the next client. */
@@ -58,8 +85,8 @@ class AlertStore {
     this.pending.clear();
     this.triggered.clear();
     this.conditions = undefined;
-    Global.pubsub?.unsubscribe(this.listening);
-    this.listening = '';
+    this.listening.forEach((token) => Global.pubsub?.unsubscribe(token));
+    this.listening = [];
   }
 
   /** What a scrip's alerts look like in a list: one that waits counts more than one that has triggered. */

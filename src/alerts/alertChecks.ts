@@ -22,23 +22,30 @@ const mseCurrency: string[] = ['FUTCUR', 'CUR', 'FUTINT', 'FUTIRF', 'OPTCUR'];
 
 type Contract = Pick<PriceAlert, 'ScripData' | 'InstName' | 'Decimals'>;
 
-function decimalsError(decimals: number, { ScripData, InstName, Decimals }: Contract): string | undefined {
+/** The most decimals of its prices, and what is said of more. */
+function decimalsRule({ ScripData, InstName, Decimals }: Contract): [most: number, text: string] {
   const segmentId = Number(ScripData.MktSegId);
   const exchange = GetExchangeName(segmentId);
   if (['NSECDS', 'BSECDS'].includes(exchange) || (exchange === 'MSE' && mseCurrency.includes(InstName))) {
-    return decimals > 4 ? text('ZQML237') : undefined;
+    return [4, text('ZQML237')];
   }
-  if (segmentId !== C_V_MSX_FAO) return decimals > 2 ? text('ZQML238') : undefined;
+  if (segmentId !== C_V_MSX_FAO) return [2, text('ZQML238')];
   const allowed = Decimals.length - 1;
-  return decimals > allowed ? `Please enter price with ${allowed} decimal digits` : undefined;
+  return [allowed, `Please enter price with ${allowed} decimal digits`];
 }
+
+/** Decimals of a value that is compared with a figure. */
+export const decimalsOf = (firstParameter: number, contract: Contract): number =>
+  counted.includes(firstParameter) ? 0 : decimalsRule(contract)[0];
 
 function valueError(value: string, firstParameter: number, contract: Contract): string | undefined {
   // A number of another form, such as "1e3", the broker would read as something else.
   if (!/^-?[\d.]+$/.test(value) || !Number(value)) return 'Please Enter Valid User Value.';
   const [, decimals] = value.split('.');
   if (decimals !== undefined) {
-    return counted.includes(firstParameter) ? text('ZQML240') : decimalsError(decimals.length, contract);
+    if (counted.includes(firstParameter)) return text('ZQML240');
+    const [most, tooMany] = decimalsRule(contract);
+    return decimals.length > most ? tooMany : undefined;
   }
   return value.length > (value.includes('-') ? 13 : 12) ? text('ZQML239') : undefined;
 }

@@ -1,14 +1,16 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Broker, startBroker } from '../../practice/broker';
-import { alertsOf } from '../../practice/alerts/priceAlerts';
+import { alertOnExpired, alertsOf } from '../../practice/alerts/priceAlerts';
+import { expiredOption } from '../../practice/market/expiredOption';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
+import { isLocked } from '@/core/instruct';
 import { viewHistory } from '@/core/navigation';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
-import { type AlertResponse, Alerts } from './Alerts';
+import { alertLock, type AlertResponse, Alerts } from './Alerts';
 import type { ScripAlert } from './AlertList';
 import { findErrors } from './alertChecks';
 import { AlertLogCtrl } from './AlertLogCtrl';
@@ -19,6 +21,10 @@ beforeAll(async () => {
   broker = await startBroker({ updatesPerSecond: 0 });
 });
 afterAll(() => broker.stop());
+afterEach(() => {
+  ViewGlobal.viewHistory = viewHistory;
+  endSession();
+});
 
 let shown: string[];
 let colours: (string | undefined)[];
@@ -131,9 +137,27 @@ it('shows an alert as triggered when the market has brought it, and forgets all 
     expect(Alerts.ScripAlertList).toEqual([]);
     expect(Alerts.ScripAlertLogList[0]?.AlertColor).toBe('AlertClass-green');
   });
-  ViewGlobal.viewHistory = viewHistory;
   endSession();
   expect(Alerts.ScripAlertLogList).toEqual([]);
+});
+
+it('names the contract that an alert has outlived', async () => {
+  alertsOf(broker.clients[0]!).push(alertOnExpired(broker));
+  await Alerts.InitializeAlertData();
+  const { symbol } = expiredOption(broker.market).instrument;
+  const named = {
+    Symbol: symbol,
+    OptionType: 'CE',
+    ExpiryDate: expect.stringMatching(/^\d{2}[A-Z]{3}\d{4}$/),
+  };
+  await eventually(() => expect(Alerts.ScripAlertList[0]?.ScripObj).toMatchObject(named));
+});
+
+it('hears after a reconnection what has triggered meanwhile', async () => {
+  await setAlert();
+  broker.market.trade(broker.market.find('ASTERA', 3), 500_100);
+  Global.pubsub.publish('OrderUpdatesOn');
+  await eventually(() => expect(Alerts.ScripAlertLogList).toHaveLength(1));
 });
 
 it('knows the alerts while they are read again, and a removed one stays away', async () => {
@@ -157,6 +181,8 @@ it('gives a removed alert back when the broker refuses', async () => {
   broker.faults.plan('DeleteAlert', 'refused', { times: 1 });
   await screen.RemoveAlert(alert);
   expect(alert.CanPerformAction).toBe(true);
+  // Nothing is known of the removal until the alerts were read again.
+  await eventually(() => expect(isLocked(alertLock(alert.ScripData))).toBe(false));
   await screen.RemoveAlert(alert);
   await eventually(() => expect(colours.at(-1)).toBe('AlertClass-black'));
   expect(Alerts.ScripAlertList).toEqual([]);

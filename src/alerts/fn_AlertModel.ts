@@ -1,9 +1,10 @@
 import * as params from '@/core/constants/alerts';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
+import { instruct, isLocked } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
-import type { Answer } from '@/core/request';
+import type { WebServiceResponse } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import {
   FormAlertCondition,
@@ -13,9 +14,9 @@ import {
   GetOperatorValue,
   SetAlertString,
 } from '@/trading/methods/alertConditions';
-import { type AlertErrors, findErrors, missingFigure } from './alertChecks';
+import { type AlertErrors, decimalsOf, findErrors, missingFigure } from './alertChecks';
 import { addAlert, previousDayOf, updateAlert } from './alertRequests';
-import { Alerts } from './Alerts';
+import { alertLock, Alerts } from './Alerts';
 import { type AlertTerms, inQueue, type PriceAlert } from './PriceAlert';
 
 /** What each figure can be compared with, in the order of the lists. */
@@ -50,8 +51,6 @@ export class fn_AlertModel extends ScreenModel {
   IsSMS = false;
   IsEmail = false;
   errors: AlertErrors = {};
-  /** The alert is being checked or sent. */
-  isBusy = false;
   private questions = new Questions();
 
   /** `standing` is the alert that is changed. `onSent` closes the form. */
@@ -93,6 +92,11 @@ export class fn_AlertModel extends ScreenModel {
     return this.SelParam2 === params.C_S_SETALERTS_USEVALUE;
   }
 
+  /** Decimals that the typed value may have. */
+  get decimals(): number {
+    return decimalsOf(GetAlertParamValue(this.SelParam1), this.scrip);
+  }
+
   OnSelAlertChange(): void {
     this.SelParam2 = this.SelAlertDetails[0] ?? '';
     this.OnParam2Change();
@@ -116,43 +120,57 @@ export class fn_AlertModel extends ScreenModel {
     };
   }
 
+  get lock(): string {
+    return alertLock(this.scrip.ScripData);
+  }
+
   /** Checks the alert, first by itself and then against the day before, and sends it once. */
   async save(): Promise<void> {
-    if (this.isBusy) return;
-    const { terms, scrip, standing } = this;
+    if (isLocked(this.lock)) return;
+    const { lock, terms, scrip, standing } = this;
     const isDuplicate = !standing && Alerts.CheckDuplicateAlert(scrip.ScripData, terms);
     this.errors = findErrors(terms, scrip, isDuplicate);
     if (Object.values(this.errors).some(Boolean)) return;
-    this.isBusy = true;
-    try {
-      await this.checkAndSend(terms);
-    } finally {
-      this.isBusy = false;
-    }
+    const form = this.questions.newest();
+    let alert: PriceAlert | undefined;
+    const outcome = await instruct({
+      lock,
+      name: `alert on ${scrip.Symbol}`,
+      title: Global.AppMsgBoxTitle,
+      place: Alerts.place,
+      isSure: async () => (alert = await this.checked(terms, form)) !== undefined,
+      send: () => (standing ? updateAlert(alert!) : addAlert(alert!)),
+      words: wordsAfter(standing ? 'Alert updated Succesfully' : 'Alert added Succesfully'),
+      readPlace: () => Alerts.isReadAgain(),
+      form,
+    });
+    if (outcome?.state !== 'taken') return;
+    if (standing) Alerts.UpdateAlert(standing, alert!);
+    else Alerts.AddAlert(alert!);
+    if (!form.aborted) this.onSent();
+    void Alerts.InitializeAlertData();
   }
 
-  private async checkAndSend(terms: AlertTerms): Promise<void> {
+  /** The alert as it is sent; nothing when it can't be, which the client is told. */
+  private async checked(terms: AlertTerms, signal: AbortSignal): Promise<PriceAlert | undefined> {
     const { scrip, standing } = this;
-    const signal = this.questions.newest();
     const figures = await previousDayOf(scrip.ScripData, signal);
-    if (!figures) return;
+    if (!figures) return undefined;
     const PredefinedId = standing?.PredefinedId ?? (await Alerts.predefinedId(terms));
-    if (signal.aborted) return;
+    if (signal.aborted) return undefined;
     if (figures.failure || PredefinedId === undefined) {
-      return tell('The alert could not be checked and was not sent. Please try again.');
+      const text = 'The alert could not be checked and was not sent. Please try again.';
+      Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+      return undefined;
     }
     const missing = missingFigure(terms, figures.reply);
-    if (missing) return void (this.errors = { Condition: missing });
-
+    if (missing) {
+      this.errors = { Condition: missing };
+      return undefined;
+    }
     const alert: PriceAlert = { ...(standing ?? fresh), ...scrip, ...terms, ...inQueue, PredefinedId };
     alert.Condition = conditionOf(alert);
-    const answer = await (standing ? updateAlert(alert) : addAlert(alert));
-    if (!answer || !isAccepted(answer)) return;
-    if (standing) Alerts.UpdateAlert(standing, alert);
-    else Alerts.AddAlert(alert);
-    if (!signal.aborted) this.onSent();
-    tell(standing ? 'Alert updated Succesfully' : 'Alert added Succesfully');
-    void Alerts.InitializeAlertData();
+    return alert;
   }
 
   /** The form is closed: what has not been sent yet isn't sent any more. */
@@ -170,19 +188,14 @@ const fresh = {
   TriggeredTime: '',
 };
 
-const tell = (text: string): void => Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
-
 const conditionOf = ({ Param1, Operator, Param2, UseValue, ScripData }: PriceAlert): string =>
   FormAlertCondition(String(Param1), String(Operator), String(Param2), UseValue, Number(ScripData.MktSegId));
 
-/** Whether the broker has taken a change; tells the client when not. */
-export function isAccepted({ reply, failure }: Answer): boolean {
-  if (reply?.ResponseStatus) return true;
-  const unknown = 'The broker did not answer. Read the alerts again to see what they are now.';
-  const refused = reply?.ResponseString || 'The broker has refused this change of your alerts.';
-  tell(failure === 'not sent' ? 'Not sent: there is no connection.' : failure ? unknown : refused);
-  return false;
-}
+/** What the client is told once the broker has answered a change of his alerts. */
+export const wordsAfter =
+  (success: string) =>
+  ({ ResponseStatus, ResponseString }: WebServiceResponse): string =>
+    ResponseStatus ? success : ResponseString || 'The broker has refused this change of your alerts.';
 
 /** What an alert needs to know of a scrip. */
 export const scripForAlert = (scrip: fn_Scrip): fn_AlertModel['scrip'] => ({

@@ -52,7 +52,7 @@ export const exchangeMessages = (choice: () => ExchangeChoice): ListSource<Messa
     return [
       [tags.C_V_TAG_MSGCODE, allMessages],
       [tags.C_V_TAG_MKTSEGID, SelSegment],
-      [tags.C_V_TAG_HOURS, Number(noOfHours.replace(/\D/g, '')) || 1],
+      [tags.C_V_TAG_HOURS, Number(noOfHours) || 1],
       template(),
     ];
   },

@@ -17,12 +17,13 @@ import {
   tellFailure,
 } from './instructions';
 import { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
+import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import type { fn_TopGainerRequest } from './records/fn_TopGainerRequest';
 import type { PosConvRequest } from './records/PosConvRequest';
 import { ResponseStore } from './ResponseStore';
 import { type ChannelResponses, WorkerHelper } from './WorkerHelper';
 
-type Answer = (text: string, codec: fn_WCFParser) => void;
+type Answer = (text: string, codec: fn_WCFParser, instruction?: Instruction) => void;
 
 const publishes =
   <Topic extends keyof ChannelResponses>(
@@ -43,7 +44,7 @@ const answers = new Map<string, Answer>([
   [codes.C_V_MSGCODES_MARKETSTATUS_REPONSE, publishes('MKTSTATUSRES', (_codec, text) => marketStatus(text))],
   [
     codes.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
-    publishes('OLRES', (codec, text) => codec.HandleOrderResponse(text)),
+    (text, codec, instruction) => tellAnswer(codec.HandleOrderResponse(text), instruction),
   ],
   [codes.C_S_MSGCODE_MULTIPLE_TOUCHLINE_RESPONSE, (text, codec) => codec.HandleTouchLineResponse(text)],
   [
@@ -64,6 +65,16 @@ const answers = new Map<string, Answer>([
     publishes('MASRES', (codec, text) => codec.ProcessMASResponse(text)),
   ],
 ]);
+
+/** The broker may leave out which order he answers. */
+function tellAnswer(answer: fn_OnlineResponse | undefined, instruction: Instruction | undefined): void {
+  if (!answer) return;
+  if (instruction) {
+    answer.Instruction = instruction;
+    answer.ClientOrderNumber = instruction.clientOrderNumber;
+  }
+  WorkerHelper.SendMessageToUI('OLRES', answer);
+}
 
 const prices: readonly string[] = [
   codes.C_S_MSGCODE_MULTIPLE_TOUCHLINE_RESPONSE,
@@ -133,7 +144,7 @@ export class fn_WCFComm extends fn_Comm {
     if (!ResponseStatus && !ResponseString) return fail('unreadable');
     this.isAnswered = true;
     if (instruction) answered(instruction, answer.reply);
-    this.ProcessPacketString(ResponseString);
+    this.ProcessPacketString(ResponseString, instruction);
   }
 
   HandleOrderEntryRequest(request: fn_OrderEntryRequest): void {
@@ -152,10 +163,10 @@ export class fn_WCFComm extends fn_Comm {
     this.SendMessage(this.QCParser.CreateMarketStatusRequest());
   }
 
-  ProcessPacketString(text: string | undefined): void {
+  ProcessPacketString(text: string | undefined, instruction?: Instruction): void {
     const code = text && WWTradingMethods.FindValue(text, C_S_TAG_MSGCODE);
     if (!code || (prices.includes(code) && this.arePricesPushed())) return;
-    answers.get(code)?.(text, this.QCParser);
+    answers.get(code)?.(text, this.QCParser, instruction);
   }
 }
 

@@ -1,4 +1,10 @@
-import { C_S_MSGCAT_ACK, C_S_TAG_MSGCODE } from '@/core/constants';
+import {
+  C_S_MSGCAT_ACK,
+  C_S_TAG_MSGCODE,
+  C_V_ORDER_REQUEST_CANCEL,
+  C_V_ORDER_REQUEST_ENTRY,
+  C_V_ORDER_REQUEST_MODIFY,
+} from '@/core/constants';
 import {
   C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
   C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
@@ -9,8 +15,21 @@ import type { RequestFailure, WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
+import { requestType } from './codecs/orderRequest';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
+import { isSameScrip, type ScripId } from './ScripMap';
 import { WorkerHelper } from './WorkerHelper';
+
+type OrderRequest = fn_OrderEntryRequest | fn_MultiLegOrderRequest;
+
+/** How the broker's messages name an order, also when they tell of its change or its cancellation. */
+export interface OrderIdentity {
+  clientOrderNumber: string;
+  requestType: string;
+  side: string;
+  /** Not there for an order for several contracts. */
+  scripId?: ScripId;
+}
 
 /** "unwritten": a value in it is missing or would change what the message says. */
 export type PostFailure = RequestFailure | 'unwritten' | 'logged off';
@@ -24,17 +43,58 @@ export interface Instruction {
   clientOrderNumber: string;
   /** A screen waits to tell what became of it. */
   isFollowed: boolean;
+  /** What was sent for an order, and what a client knows it by, such as "BUY 10 ASTERA". */
+  request?: OrderRequest;
+  subject?: string;
+  /** The client has read that it was refused. */
+  isRefusalTold?: boolean;
 }
 
-export function orderInstruction(request: fn_OrderEntryRequest | fn_MultiLegOrderRequest): Instruction {
-  const isMultiLeg = 'Leg1' in request;
-  const isCancellation = Boolean(request.CancelFlag && !request.ModifyFlag);
+/** An order for several contracts is known by the side of its second one. */
+export const identityOf = (request: OrderRequest): OrderIdentity => ({
+  clientOrderNumber: String(request.ClientOrderNumber),
+  requestType: requestType(request),
+  ...('Leg1' in request
+    ? { side: request.Leg2.OrderSide }
+    : {
+        side: request.OrderSide,
+        scripId: { MktSegId: Number(request.MarketSegID), Token: String(request.TokenNo) },
+      }),
+});
+
+/**
+ * Another device of the client's may give its orders the same numbers: where a message names scrip and side, they are
+ * compared too.
+ */
+export function isAbout(
+  { clientOrderNumber, requestType, side, scripId }: OrderIdentity,
+  { ClientOrderNumber, OrderSide, Scrip }: fn_OnlineResponse,
+): boolean {
+  // The covering leg of a margin-plus order stands on the other side, and a change may be about that.
+  const isSameSide = requestType === C_V_ORDER_REQUEST_MODIFY || !OrderSide || OrderSide === side;
+  return (
+    ClientOrderNumber === clientOrderNumber &&
+    isSameSide &&
+    (!Scrip || !scripId || isSameScrip(Scrip, scripId))
+  );
+}
+
+const names: Record<string, string> = {
+  [C_V_ORDER_REQUEST_ENTRY]: 'order',
+  [C_V_ORDER_REQUEST_MODIFY]: 'order change',
+  [C_V_ORDER_REQUEST_CANCEL]: 'cancellation',
+};
+
+export function orderInstruction(request: OrderRequest): Instruction {
+  const type = requestType(request);
   return {
-    name: isCancellation ? 'cancellation' : request.ModifyFlag ? 'order change' : 'order',
-    book: isMultiLeg ? 'multi-leg order book' : 'order book',
+    name: names[type]!,
+    book: 'Leg1' in request ? 'multi-leg order book' : 'order book',
     code: C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
     clientOrderNumber: String(request.ClientOrderNumber),
-    isFollowed: !isCancellation,
+    isFollowed: type !== C_V_ORDER_REQUEST_CANCEL,
+    request,
+    ...('Leg1' in request ? {} : { subject: `${request.OrderSide} ${request.Qty} ${request.Symbol}` }),
   };
 }
 
@@ -53,8 +113,20 @@ const notSent: Partial<Record<PostFailure, string>> = {
 
 /** What the client gave and the broker has not answered. */
 const unanswered = new Set<Instruction>();
+/** What the client has given for orders in this session. Updates tell of it long after its answer. */
+let given: Instruction[] = [];
 
-export const awaitAnswer = (instruction: Instruction): void => void unanswered.add(instruction);
+export function awaitAnswer(instruction: Instruction): void {
+  unanswered.add(instruction);
+  if (instruction.request) given.push(instruction);
+}
+
+/** The instruction of this app, if there is one, that an order update tells of. */
+export const toldOfIn = (update: fn_OnlineResponse): Instruction | undefined =>
+  given.findLast(({ request }) => {
+    const order = identityOf(request!);
+    return isAbout(order, update) && (!update.RequestType || update.RequestType === order.requestType);
+  });
 
 /**
  * Takes the answer of the web service. One in plain words has no form that a screen could read, and an empty one says
@@ -74,11 +146,12 @@ export function answered(
   WorkerHelper.SendMessageToUI('OLRES', noticeOf(instruction, refusal + text));
 }
 
-function noticeOf({ code, clientOrderNumber }: Instruction, text: string): fn_OnlineResponse {
+function noticeOf(instruction: Instruction, text: string): fn_OnlineResponse {
   return Object.assign(new fn_OnlineResponse(), {
-    MsgCode: code,
+    MsgCode: instruction.code,
     MsgCategory: C_S_MSGCAT_ACK,
-    ClientOrderNumber: clientOrderNumber,
+    ClientOrderNumber: instruction.clientOrderNumber,
+    Instruction: instruction,
     MsgData: text,
   });
 }
@@ -108,4 +181,7 @@ function doubt({ name, book }: Instruction, failure: PostFailure, answer: string
   return `${cause}, so your ${name} may have arrived. Look in the ${book} before you repeat it.`;
 }
 
-whenSessionEnds(() => unanswered.forEach((instruction) => tellFailure(instruction, 'logged off')));
+whenSessionEnds(() => {
+  unanswered.forEach((instruction) => tellFailure(instruction, 'logged off'));
+  given = [];
+});

@@ -4,6 +4,7 @@ import {
   inDaysFrom,
   inMonthsFrom,
   rangeErrors,
+  readDay,
   weeksOfMonth,
   withinLimits,
   writeDay,
@@ -16,6 +17,17 @@ it.each([
   ['2027-02-30', undefined, ''],
   ['', undefined, ''],
 ])('writes %j by the mask %s as %j', (day, mask, written) => expect(writeDay(day, mask)).toBe(written));
+
+it.each([
+  ['07-Jan-2027', '2027-01-07'],
+  ['2027 1 3', '2027-01-03'],
+  ['31/12/2026 10:30:00', '2026-12-31'],
+  ['2027-02-28T00:00:00', '2027-02-28'],
+  ['30-Feb-2027', ''],
+  ['07-Foo-2027', ''],
+  ['-', ''],
+  [undefined, ''],
+])('reads %j as %j', (text, day) => expect(readDay(text)).toBe(day));
 
 it('counts in calendar days, whatever the clocks do', () => {
   expect(inDaysFrom('2027-03-13', 2)).toBe('2027-03-15');

@@ -18,6 +18,27 @@ export function dateOfDay(day: Day): Date | undefined {
   return dayText(midnight) === day ? midnight : undefined;
 }
 
+const monthOf = (text: string): string =>
+  /\d/.test(text) ? text : String(monthNames.findIndex((name) => text.toUpperCase().startsWith(name)) + 1);
+
+/**
+ * The day that a text from outside begins with, as "31-Jan-2027", "31/01/2027" or "2027 1 31" do; "" where there is
+ * none. Browsers differ in which of these they can read.
+ */
+export function readDay(text = ''): Day {
+  const [first = '', month = '', last = ''] =
+    /^\d+[-/ ]\w+[-/ ]\d+/.exec(text.trim())?.[0].split(/[-/ ]/) ?? [];
+  const [year, date] = first.length === 4 ? [first, last] : [last, first];
+  const day = [year, ...[monthOf(month), date].map((part) => part.padStart(2, '0'))].join('-');
+  return dateOfDay(day) ? day : '';
+}
+
+/** The moment that a text from outside names, in milliseconds; `NaN` where it names none. */
+export function readMoment(text = ''): number {
+  // With a blank in place of the "T" it is no date to some browsers.
+  return Date.parse(text.trim().replace(/^(\d{4}-\d\d-\d\d) (\d\d:[\d:.]+(?:Z|[-+]\d\d:\d\d)?)$/, '$1T$2'));
+}
+
 const parts: Record<string, (date: Date) => string> = {
   d: (date) => String(date.getDate()),
   dd: (date) => dayText(date).slice(8),

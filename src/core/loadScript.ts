@@ -22,11 +22,12 @@ export async function loadScript<Script>(load: Load<Script>): Promise<Script> {
   return script;
 }
 
-/** For what could not be loaded because the device is offline. */
-export function onceOnline(act: () => void): void {
+/** For what could not be loaded because the device is offline. Returns how to wait no longer. */
+export function onceOnline(act: () => void): () => void {
   const token = Global.pubsub.subscribe<boolean>('NW:SWITCH', (_topic, isOnline) => {
     if (isOnline && Global.pubsub.unsubscribe(token)) act();
   });
+  return () => void Global.pubsub.unsubscribe(token);
 }
 
 /** Loads a part that nobody waits for yet. */

@@ -3,6 +3,8 @@ import { type Dictionary, dictionary } from './Global';
 export type Field = readonly [tag: string | number, value: unknown];
 
 const endsOfField = /[|/]/g;
+/** Some services take a "/" as a part of the value. */
+export const endOfFieldOnly = /\|/g;
 
 /**
  * Writes fields as "tag=value|tag=value". What would end the field or the whole request ("|" and "/") is
@@ -13,8 +15,8 @@ export function tagValues(fields: readonly Field[], unsafe = endsOfField): strin
 }
 
 /** Writes values as "value|value", for the services that go by position. */
-export function positional(values: readonly unknown[]): string {
-  return values.map((value) => safeValue(value, endsOfField)).join('|');
+export function positional(values: readonly unknown[], unsafe = endsOfField): string {
+  return values.map((value) => safeValue(value, unsafe)).join('|');
 }
 
 function safeValue(value: unknown, unsafe: RegExp): string {

@@ -20,13 +20,13 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   protected abstract filtersText(): string;
   protected abstract rowsOf(reply: WebServiceResponse): Row[];
 
-  /** The days chosen make no range, which their fields say. */
-  get hasWrongDays(): boolean {
+  /** The days make no range, or another filter can't be read; the fields say so. */
+  get hasWrongFilters(): boolean {
     return !this.isOfAllDays && rangeErrors(this.FromDate, this.ToDate) !== undefined;
   }
 
   async submit(): Promise<void> {
-    if (!this.hasWrongDays) await this.doRefresh();
+    if (!this.hasWrongFilters) await this.doRefresh();
   }
 
   /** Rows that are there stay, with their own filters named, until there are others. */

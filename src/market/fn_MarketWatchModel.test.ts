@@ -146,6 +146,31 @@ describe("a client's lists", () => {
     expect(shown()).toEqual(['ALPHA', 'DELTA']);
   });
 
+  it('a scrip that the server has added without a word about it is there when the list is next shown', async () => {
+    await open();
+    lists[11] = scripReply(record('ALPHA'), record('BETA'), record('DELTA'));
+    addToContent('11', '');
+    model.Activate();
+    await settled(20);
+    expect(shown()).toEqual(['ALPHA', 'BETA', 'DELTA']);
+  });
+
+  it('holdings that a trade changes while they are under way are asked for again', async () => {
+    const replies: ((reply: WebServiceResponse) => void)[] = [];
+    services.answer('GetMyHoldingScriptForApps', () => new Promise((resolve) => replies.push(resolve)));
+    await open();
+    model.LoadSelectedProfile(profile('300'));
+    await settled();
+    Global.pubsub.publish('OLRES', { MsgCode: '124' });
+    await settled();
+    replies[0]!(scripReply(record('ALPHA')));
+    await settled(20);
+    expect(model.shownState).toBe('loading');
+    replies[1]!(scripReply(record('ALPHA'), record('DELTA')));
+    await settled(20);
+    expect(shown()).toEqual(['ALPHA', 'DELTA']);
+  });
+
   it("a reply that comes after the client has left is no part of the next one's lists", async () => {
     let reply!: (reply: WebServiceResponse) => void;
     lists[11] = new Promise((resolve) => (reply = resolve));

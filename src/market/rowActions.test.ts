@@ -7,6 +7,7 @@ import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
+import { PopUpOrderEntry } from './lookUp/scripActions';
 import { HandleAddAlert, PlaceOrder, ProcessMultilegOE, ProcessQuote } from './rowActions';
 
 const go = vi.fn();
@@ -80,6 +81,17 @@ it('orders of several legs start without prices, where the exchange takes them',
     8: '',
     9999: '1',
   });
+});
+
+it('the search starts them only where the client may order', () => {
+  Object.assign(Global.User, { ExchangeAllowedVal: '1$2$4$7', LoginAllowedVal: '1$2' });
+  fn_InitializeExchManager();
+  for (const segment of [7, 4, 2]) PopUpOrderEntry(row(segment).ScripDetail);
+  expect(openDialogs.map(({ text }) => text)).toEqual([
+    '2L/3L  orders are not allowed in this segment.',
+    expect.stringMatching(/not allowed to place/),
+  ]);
+  expect(go.mock.calls).toEqual([['Main.MultiLegOE']]);
 });
 
 it('a quote on show is replaced, not opened over itself', () => {

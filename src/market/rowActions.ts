@@ -66,10 +66,12 @@ export function canStartMultiLeg(scrip: fn_Scrip): boolean {
   return Global.MultiLegOnOFF && isContract && isThere(C_S_STATE_NAME_MOE);
 }
 
-export function ProcessMultilegOE(scrip: fn_Scrip): void {
+/** `isAllowed` asks whether the client may order in the segment, and says so when not. Lists don't ask. */
+export function ProcessMultilegOE(scrip: fn_Scrip, isAllowed: typeof isLoginAllowed = () => true): void {
   ViewGlobal.Shell?.closePopover();
   if (Number(scrip.ScripDet.MapMktSegId) === C_V_MAPPED_NCDEX_DERIVATIVES) {
     return Global.Popup.showAlert('MultiLeg', '2L/3L  orders are not allowed in this segment.');
   }
+  if (!isAllowed(scrip.ScripDet.MktSegId)) return;
   void openOrder({ side: 'BUY', scrip, from: C_V_MARKETWATCH_PAGENO, withFurtherLegs: true });
 }

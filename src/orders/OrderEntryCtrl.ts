@@ -5,6 +5,7 @@ import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { numberOf } from '@/core/numbers';
+import { isUnread } from '@/core/readNumber';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { type ModalDialog, openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -120,6 +121,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   get orderValue(): string {
     const form = this.OrderModel;
     if (!form) return '';
+    if (isUnread(form.SelPrice)) return '–';
     const price = numberOf(form.SelPrice) || cutOffPrice(form);
     return valueText(form, price || form.MPLTP, form.SelQty, price === 0) || '–';
   }

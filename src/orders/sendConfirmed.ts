@@ -4,6 +4,7 @@ import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
+import type { OrderTerms } from './changedTerms';
 import { followOrder, forgetOrder, type SentLine } from './sentOrder';
 
 const untilResultScreen = 500;
@@ -30,9 +31,10 @@ export function sendConfirmed(
   request: fn_OrderEntryRequest | fn_MultiLegOrderRequest | undefined,
   lines: readonly SentLine[] = [],
   resultScreen: string,
+  before?: OrderTerms,
 ): boolean {
   if (!request) return false;
-  followOrder(request, lines);
+  followOrder(request, lines, before);
   if (!Global.pubsub.publish('Leg1' in request ? 'MLOEREQ' : 'OEREQ', request)) {
     forgetOrder();
     return false;

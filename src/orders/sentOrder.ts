@@ -1,16 +1,17 @@
-import { reactive } from 'vue';
+import { markRaw, reactive } from 'vue';
+import { identityOf, isAbout, type OrderIdentity } from '@/channel/instructions';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import { isSameScrip } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { takesOutcome } from '@/core/lists/accountChanges';
+import { refusalIn, takesOutcome } from '@/core/lists/accountChanges';
 import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
-import { findOrder, type WantedOrder } from './books/orderBook/findOrder';
+import { findOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
+import { changedTerms, type OrderTerms, showsChange } from './changedTerms';
 
 /** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
 export type Outcome =
@@ -27,15 +28,18 @@ export interface SentLine {
   price: string;
 }
 
-interface SentOrder extends Partial<WantedOrder> {
+interface SentOrder extends OrderIdentity {
+  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest;
   /** It changes an order that stands. */
   isChange: boolean;
-  clientOrderNumber: string;
-  side: string;
+  /** What the change makes new, as far as the order book can show it. */
+  changes: Partial<OrderTerms>;
   lines: readonly SentLine[];
   outcome: Outcome;
   /** Why it was not sent or got no answer, in words for the client. */
   failure: string;
+  /** Why the broker refused it. */
+  refusal: string;
   /** What has traded so far. */
   trades: { quantity: number; price: string }[];
   /** What the broker has said of it, the last at the end. */
@@ -80,30 +84,23 @@ const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'open', 't
 const rank = (outcome: Outcome): number =>
   progress.includes(outcome) ? progress.indexOf(outcome) : progress.length;
 
-/** An order for several contracts is known by the side of its second one, as in the broker's messages. */
-const identityOf = (
-  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest,
-): Pick<SentOrder, 'side' | 'scripId'> =>
-  'Leg1' in request
-    ? { side: request.Leg2.OrderSide }
-    : {
-        side: request.OrderSide,
-        scripId: { MktSegId: Number(request.MarketSegID), Token: String(request.TokenNo) },
-      };
-
+/** `before` is the order that is changed, as it stood. */
 export function followOrder(
   request: fn_OrderEntryRequest | fn_MultiLegOrderRequest,
   lines: readonly SentLine[],
+  before?: OrderTerms,
 ): void {
   forgetOrder();
   lastOrder.isOnShow = true;
   lastOrder.order = {
-    isChange: request.ModifyFlag === true,
-    clientOrderNumber: String(request.ClientOrderNumber),
     ...identityOf(request),
+    request: markRaw(request),
+    isChange: request.ModifyFlag === true,
+    changes: before && !('Leg1' in request) ? changedTerms(request, before) : {},
     lines,
     outcome: 'sending',
     failure: '',
+    refusal: '',
     trades: [],
     messages: [],
     isOverdue: false,
@@ -143,13 +140,14 @@ whenSessionEnds(forgetOrder);
 
 takesOutcome((message) => {
   const { order, isOnShow } = lastOrder;
-  return isOnShow && !!order && (taken.has(message) || isAbout(order, message));
+  return isOnShow && !!order && (taken.has(message) || concerns(order, message));
 });
 
 function take(message: fn_OnlineResponse): void {
   const { order } = lastOrder;
-  if (!order || !isAbout(order, message)) return;
+  if (!order || !concerns(order, message)) return;
   taken.add(message);
+  order.refusal = refusalIn(message) ?? order.refusal;
   const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
   if (isFailure) order.failure = message.MsgData;
   else if (message.MsgData) {
@@ -170,16 +168,16 @@ function awaitsNews(): boolean {
   return outcome === 'sending' || outcome === 'sent' || outcome === 'unknown';
 }
 
-/**
- * The book doesn't tell whether a change has reached an order that was there before, and orders for several contracts
- * have a book of their own.
- */
+/** Orders for several contracts have a book of their own. */
 async function askBook(): Promise<void> {
   const { order } = lastOrder;
-  if (!order?.scripId || order.isChange || rank(order.outcome) === progress.length) return;
-  const answer = await findOrder({ ...order, scripId: order.scripId }, questions.newest());
+  if (!order?.scripId || rank(order.outcome) === progress.length) return;
+  const gatewayNumber = order.isChange ? String(order.request.GatewayOrderNo) : '';
+  const wanted = { ...order, scripId: order.scripId, gatewayNumber };
+  const answer = await findOrder(wanted, questions.newest());
   if (!answer?.reply) return;
   const { row } = answer.reply;
+  if (order.isChange) return judgeChange(order, row);
   if (row) {
     if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
     advance(order, outcomeInBook(row));
@@ -188,28 +186,30 @@ async function askBook(): Promise<void> {
   }
 }
 
+/** An order that stands as before may still be changed, so the book never says that a change was refused. */
+function judgeChange(order: SentOrder, row: OrderBookRow | undefined): void {
+  const hasArrived = rank(order.outcome) >= rank('open');
+  const outcome = row && (hasArrived || showsChange(row, order.changes)) && outcomeInBook(row);
+  // The row keeps its first quantity, so it does not say what has traded.
+  if (outcome && outcome !== 'refused') return advance(order, outcome === 'traded' ? 'open' : outcome);
+  const isInDoubt = order.outcome === 'unknown' || (order.outcome === 'sent' && order.isOverdue);
+  if (!isInDoubt) return;
+  order.outcome = 'unknown';
+  order.failure = 'The order book does not show your change so far. Look there again before you repeat it.';
+}
+
 function outcomeInBook({ Status, Qty, Pending_Qty }: OrderBookRow): Outcome {
   const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }
 
-/**
- * Another device of the client's may give its orders the same numbers: where a message names scrip and side, they are
- * compared too. The web service answers the request itself, so its answer may leave the number out.
- */
-function isAbout(
-  order: SentOrder,
-  { MsgCode, ClientOrderNumber, Scrip, OrderSide }: fn_OnlineResponse,
-): boolean {
+/** An order, its changes and its cancellation have one number, but each its own answer and refusal. */
+function concerns(order: SentOrder, message: fn_OnlineResponse): boolean {
+  const { MsgCode, Instruction, RequestType } = message;
   const isAnswer = MsgCode === tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
-  if (isAnswer && !ClientOrderNumber) return order.outcome === 'sending';
-  // The covering leg of a margin-plus order stands on the other side, and a change may be about that.
-  const isSameSide = order.isChange || !OrderSide || OrderSide === order.side;
-  return (
-    ClientOrderNumber === order.clientOrderNumber &&
-    isSameSide &&
-    (!Scrip || !order.scripId || isSameScrip(Scrip, order.scripId))
-  );
+  if (isAnswer && Instruction) return Instruction.request === order.request;
+  const isOfAnother = !!RequestType && RequestType !== order.requestType && !!refusalIn(message);
+  return !isOfAnother && isAbout(order, message);
 }
 
 function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): Outcome {

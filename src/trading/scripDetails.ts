@@ -9,10 +9,14 @@ import { mappedSegmentIdOnWire } from './methods/segments';
 
 type ScripId = Pick<fn_ScripKey, 'MktSegId' | 'Token'>;
 
-/** Asks for all that is known of scrips. Those that have expired or that nobody knows are missing in the reply. */
+/**
+ * Asks for all that is known of scrips. Those that nobody knows are missing in the reply, and so are those that have
+ * expired, unless `orExpired`.
+ */
 export function scripsOf(
   scrips: readonly ScripId[],
   signal?: AbortSignal,
+  { orExpired = false } = {},
 ): Promise<Answer<fn_Scrip[]> | undefined> {
   const template = tagValues([[C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId]]);
   const records = scrips.map(({ MktSegId, Token }) => {
@@ -24,7 +28,7 @@ export function scripsOf(
     withoutToken: true,
     read: ({ ResponseStatus, ResponseString = '' }) => {
       const found = ResponseStatus ? ResponseString.split('|').filter((record) => record !== '') : [];
-      return found.flatMap((record) => ConvertScripDetailStringToObj(record) ?? []);
+      return found.flatMap((record) => ConvertScripDetailStringToObj(record, 'device list', orExpired) ?? []);
     },
   });
 }

@@ -1,5 +1,6 @@
 import * as tags from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
+import type { Broker } from '../../broker';
 import { tagged } from '../../records';
 import type { Call } from '../../services/handlers';
 import { type OrderRequest, Refusal, requestType } from './OrderRequest';
@@ -36,7 +37,7 @@ export function takeOrder(call: Call, session: Session): string {
   try {
     if (fields[tags.C_V_TAG_CLIENTID] !== session.client.userId)
       throw new Refusal('This is not your account');
-    return answer(orderRequests[fields[tags.C_S_TAG_MSGCODE]!]!(call, session), number);
+    return answer(broker, orderRequests[fields[tags.C_S_TAG_MSGCODE]!]!(call, session), number);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     broker.streaming.tell(session.client, Number(tags.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT), [
@@ -44,13 +45,14 @@ export function takeOrder(call: Call, session: Session): string {
       [tags.C_V_TAG_ORDREQUEST_TYPE, requestType(call)],
       [tags.C_V_TAG_ORDERRORSTRING, error.message],
     ]);
-    return answer(`Gateway Error:${error.message}`, number);
+    return answer(broker, `Gateway Error:${error.message}`, number);
   }
 }
 
-const answer = (status: string, clientOrderNumber: string): string =>
+/** Not every broker repeats the order's number. */
+const answer = ({ isUntidy }: Broker, status: string, clientOrderNumber: string): string =>
   tagged([
     [tags.C_S_TAG_MSGCODE, tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST],
-    [tags.C_V_TAG_CLIENTORDERNO, clientOrderNumber],
+    ...(isUntidy ? [] : ([[tags.C_V_TAG_CLIENTORDERNO, clientOrderNumber]] as const)),
     [tags.C_V_TAG_ORDERSUBMITSTATUS, status],
   ]);

@@ -1,7 +1,7 @@
 import { C_V_TAG_MKTSEGID, C_V_TAG_SCRIPTOKEN, C_V_TAG_SYMBOL } from '@/core/constants';
 import { EQSIPConstants as tag } from '@/core/constants/EQSIPConstants';
 import { dayText } from '@/core/dates';
-import { plansOf, rupeesOf } from '../../plans/plans';
+import { type Plan, plansOf, rupeesOf } from '../../plans/plans';
 import { keyOf, readDay, sections, shareOfKey, tables } from '../../plans/records';
 import { answered, type Call, forClient, type Handler, refused } from '../handlers';
 
@@ -73,25 +73,33 @@ export const GetLTPDetails = forClient(({ broker, fields }) => {
 const planOf = ({ broker, fields }: Call, client: Parameters<typeof plansOf>[0]) =>
   plansOf(client, broker.market.now()).find(({ id }) => id === fields[tag.C_V_EQSIP_SIPID]);
 
+function startOf({ start }: Plan, isUntidy: boolean): string {
+  const day = start ? dayText(start) : '';
+  return isUntidy ? day.replaceAll('-0', '-') : day;
+}
+
 /** A plan as the form changes it. */
 export const GetSIPRequestDetails = forClient((call) => {
   const plan = planOf(call, call.client);
   if (!plan) return refused;
   const quote = call.broker.market.find(plan.symbol, plan.segment);
   const values = Array<string | number>(28).fill('');
+  // An untidy broker fills in whatever a monthly plan could go by, and writes days as they come.
+  const isUntidy = call.broker.isUntidy;
+  const isVague = isUntidy && plan.frequency === '4';
   Object.assign(values, {
     5: keyOf(quote.instrument),
     6: rupeesOf(quote).toFixed(2),
     8: plan.amount,
     9: plan.cap,
     12: plan.frequency,
-    13: plan.weekday,
+    13: plan.weekday || (isVague ? '1' : ''),
     14: plan.count,
-    16: plan.start ? dayText(plan.start) : '',
-    19: plan.every,
+    16: startOf(plan, isUntidy),
+    19: plan.every || (isVague ? '1' : ''),
     20: plan.by,
     22: plan.kind,
-    23: plan.date,
+    23: plan.date || (isVague ? '1' : ''),
     26: shareOfKey.mappedId(quote.instrument),
     27: quote.instrument.name,
   });

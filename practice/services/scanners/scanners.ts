@@ -20,15 +20,19 @@ export const GetKovaScannerDetailsForAPP: Handler = () =>
 
 const broad = ['Nifty 50', 'SENSEX', 'Nifty Midcap 100'];
 
+/** Names may hold what ends other requests. */
+const untidyNames: Record<string, string> = { 'Nifty Energy': 'OIL/GAS' };
+
 /** What is not broad follows a sector. */
-export const GetIndexSectorList: Handler = () =>
+export const GetIndexSectorList: Handler = ({ broker: { isUntidy } }) =>
   answered(
     table(
       indices
         .filter(({ segment, symbols }) => segmentOf(segment)?.kind === 'cash' && symbols?.length !== 0)
         .map(({ name, segment, token }) => {
           const { mapped, exchange } = segmentOf(segment)!;
-          return [name, broad.includes(name) ? 1 : 2, mapped, exchange, `S${token}`];
+          const shown = (isUntidy && untidyNames[name]) || name;
+          return [shown, broad.includes(name) ? 1 : 2, mapped, exchange, `S${token}`];
         }),
     ),
   );
@@ -56,7 +60,8 @@ export const GetAnalyticsData: Handler = ({ broker: { market }, text }) => {
   const scan = scans.find(({ id }) => key === `scan:${id}`);
   const segment = segmentOfMapped(Number(mapped));
   if (!scan || !segment) return refused;
-  const members = index === 'All' ? undefined : constituentsOf(market, index);
+  const name = indices.find((one) => untidyNames[one.name] === index)?.name ?? index;
+  const members = index === 'All' ? undefined : constituentsOf(market, name);
   const inSegment = market.quotes.filter(
     (quote) =>
       quote.instrument.segment === segment.id &&

@@ -18,6 +18,7 @@ export const GetSpanMarginForApps: Handler = ({ broker, fields }) => {
     'Market Segment': segmentOf(segment)?.exchange,
     'Initial Margin Long': initial.toFixed(2),
     'Initial Margin Short': initial.toFixed(2),
+    ...(broker.isUntidy && { 'Special Long Margin': 0, 'Special Short Margin': 0 }),
     'Exposure Margin': exposure.toFixed(2),
     'Total Margin Long': (initial + exposure).toFixed(2),
     'Total Margin Short': (initial + exposure).toFixed(2),

@@ -10,6 +10,7 @@ import type { WebServiceResponse } from '@/core/request';
 import { readTagValues } from '@/core/records';
 import { holdingsOf } from '../../accounts/holdings';
 import { addWatchList, type WatchList, watchListsOf } from '../../accounts/watchLists';
+import { expiredOption } from '../../market/expiredOption';
 import type { Instrument } from '../../market/instruments';
 import { namedByMappedId, namedQuote } from '../../market/namedQuote';
 import { watchListRecord } from '../../market/watchListRecord';
@@ -86,7 +87,7 @@ export const SaveMarketWatchProfileForLookUpApps = aboutLists((call, _lists, lis
   if (!list || !instrument) return failed;
   if (list.scrips.includes(instrument)) return answered('-1');
   list.scrips.push(instrument);
-  return answered(`0|${watchListRecord(instrument)}`);
+  return call.broker.isUntidy ? done : answered(`0|${watchListRecord(instrument)}`);
 });
 
 export const DeleteMarketWatchProfileScrip = aboutLists((call, _lists, list) => {
@@ -118,5 +119,10 @@ export const GetDeviceWatchListDetails: Handler = ({ broker, text }) => {
   return answered(records.join('|'));
 };
 
-/** The same of single contracts, for screens that open with one. */
-export const LoadScripDetailsForApp = GetDeviceWatchListDetails;
+/** The same of single contracts, for screens that open with one. Tag 701 says which have expired. */
+export const LoadScripDetailsForApp: Handler = async (call) => {
+  const { ResponseString = '' } = await GetDeviceWatchListDetails(call);
+  const { instrument } = expiredOption(call.broker.market);
+  const isAsked = call.text.includes(`=${instrument.token}|`);
+  return answered(isAsked ? `${ResponseString}|${watchListRecord(instrument)}$701=1` : ResponseString);
+};

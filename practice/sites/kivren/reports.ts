@@ -12,7 +12,7 @@ type Element = Record<string, string | number>;
 
 const recent = (broker: Broker, client: Client, exchanges?: string[]) => {
   const today = dayText(broker.market.now());
-  return entriesOf(client, broker.market.now(), { from: inDaysFrom(today, -60), to: today, exchanges });
+  return entriesOf(client, broker, { from: inDaysFrom(today, -60), to: today, exchanges });
 };
 
 const reports: Record<string, (broker: Broker, client: Client) => Element[]> = {

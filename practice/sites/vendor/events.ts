@@ -211,12 +211,12 @@ export const pages = vendorPages({
     }));
     return list('delistedsharelist', 'delistedshare', page(rows, number, size));
   },
-  'Corporate-Action-Calander': ([period, kind, number, size], { broker }) =>
-    list(
-      'CorporateActionCalanderList',
-      'CorporateActionCalander',
-      page(actions(broker, period, kind), number, size),
-    ),
+  'Corporate-Action-Calander': ([period, kind, number, size], { broker }) => {
+    // One list may fail again and again while the others come.
+    if (broker.isUntidy && kind === 'Bonus') return undefined;
+    const rows = page(actions(broker, period, kind), number, size);
+    return list('CorporateActionCalanderList', 'CorporateActionCalander', rows);
+  },
   'Book-Closer': ([company, from, to, number, size], { broker }) => {
     const rows = closures(broker).filter(
       (row) => (company === '-' || row.co_code === company) && isWithin(String(row.BCStartDate), from, to),

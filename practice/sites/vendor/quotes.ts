@@ -177,10 +177,12 @@ export const pages = vendorPages({
     const quote = contract(market, C_V_NSE_DERIVATIVES, kind, symbol, expiry, strike, type);
     return one('getfosummarylist', 'getfosummary', quote, derivativeRow);
   },
-  'Commodity-GetQuotes': ([exchange, symbol, expiry], { broker: { market } }) => {
+  'Commodity-GetQuotes': ([exchange, symbol, expiry], { broker: { market, isUntidy } }) => {
     const quote =
       exchange === 'mcx' ? contract(market, C_V_MCX_DERIVATIVES, 'FUTCOM', symbol, expiry) : undefined;
-    return one('GetQuotesList', 'GetQuotes', quote, commodityRow);
+    // What nobody has traded today has neither a date nor a price.
+    const blanks = isUntidy && symbol === 'COPPER' ? { Trd_Date: '', ClosePrice: '' } : {};
+    return one('GetQuotesList', 'GetQuotes', quote, (found) => ({ ...commodityRow(found), ...blanks }));
   },
   'Currency-Get-Quotes': ([kind, symbol, expiry, strike, type], { broker: { market } }) => {
     const quote = contract(market, C_V_NSX_DERIVATIVES, kind, symbol, expiry, strike, type);

@@ -7,17 +7,21 @@ export const vendorKey = 'practice-vendor';
 
 export type Row = Record<string, string | number | undefined>;
 
-type Answer = (...visited: [parts: string[], visit: Visit]) => object;
+/** Nothing where the vendor fails. */
+type Answer = (...visited: [parts: string[], visit: Visit]) => object | undefined;
 
 /** Pages that answer with data to whoever brings the key. */
 export const vendorPages = (answers: Record<string, Answer>): Pages =>
   Object.fromEntries(
     Object.entries(answers).map(([name, answer]) => [
       name,
-      (visit): Reply =>
-        visit.parameters.get('apikey') === vendorKey
-          ? json({ response: { type: 'success', data: answer(visit.parts, visit) } })
-          : { ...plain('Unknown key'), status: 401 },
+      (visit): Reply => {
+        if (visit.parameters.get('apikey') !== vendorKey) return { ...plain('Unknown key'), status: 401 };
+        const data = answer(visit.parts, visit);
+        return data
+          ? json({ response: { type: 'success', data } })
+          : { ...plain('Try again later'), status: 503 };
+      },
     ]),
   );
 

@@ -35,7 +35,9 @@ export class KivrenReport<Row extends object> extends ReportList<Row> {
     try {
       const text = await KivrenBOService.ask(params, report, terms?.() ?? [], signal);
       if (text === undefined) return undefined;
-      // The vendor says in plain words that he has nothing, and browsers can't read every status line.
+      // Over HTTP/2 a status line has no words: what the vendor said is lost.
+      if (text === '') return { failure: 'unreadable' };
+      // He says in plain words that he has nothing.
       if (!IsJSONStr(text)) return { reply: { rows: [] } };
       return this.readAnswer(report, () => read((JSON.parse(text) as { result: Element[] }).result));
     } catch (error) {

@@ -43,7 +43,7 @@ it('asks with a line of text and reads the status line', async () => {
 
 it.each([
   ['a plain phrase', () => 'OK', 'empty'],
-  ['nothing that a browser can read', () => '', 'empty'],
+  ['nothing that a browser can read', () => '', 'failed'],
   ['no list', () => '{}', 'failed'],
   ['a broken line', () => Promise.reject(new TypeError('down')), 'failed'],
 ])('takes %s for what it is', async (_what, reply, state) => {

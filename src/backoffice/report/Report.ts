@@ -3,7 +3,7 @@ import { today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import type { Page } from '@/core/lists/LoadedList';
 import { logFailure } from '@/core/logFailures';
-import { type Field, tagValues } from '@/core/records';
+import { endOfFieldOnly, type Field, tagValues } from '@/core/records';
 import { type Answer, request } from '@/core/request';
 import { backOfficeConfiguration, backOfficeVendor } from '../configuration/GetBackOfficeConfig';
 import type { Chosen, Control, Describe, ReportDescription } from './description';
@@ -79,7 +79,7 @@ export class Report<Row extends object> extends ReportList<Row> {
     const { method } = description;
     const { submitted } = this;
     const fields: Field[] = [[C_S_BO_VENDORNAME, backOfficeVendor()], ...description.fields(submitted)];
-    const answer = await request('trading', method, tagValues(fields, endOfField), {
+    const answer = await request('trading', method, tagValues(fields, endOfFieldOnly), {
       signal,
       tokenAlone: true,
     });
@@ -110,9 +110,6 @@ export class Report<Row extends object> extends ReportList<Row> {
     }
   }
 }
-
-/** The vendors' codes and keys may hold a "/". */
-const endOfField = /\|/g;
 
 function isRefused(controls: readonly Control[], chosen: Chosen): boolean {
   const refusal = refusalOf(controls, chosen);

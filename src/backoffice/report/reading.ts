@@ -62,4 +62,4 @@ export function sumOf<Row>(rows: readonly Row[], amount: (row: Row) => string): 
 
 /** The day of a date with a time behind it; none where the vendor names none, as for a share that isn't sold. */
 export const dayPart = (text: string | null | undefined): string =>
-  (text ?? '').trim().split(/ |(?<=\d)T(?=\d)/)[0]!;
+  (text ?? '').trim().replace(/ .*|(\d)T\d.*/, '$1');

@@ -46,6 +46,7 @@ function acknowledgement(fields: Dictionary, category: string): fn_OnlineRespons
   record.MsgTime = timeOfDay(fields[constants.C_V_TAG_MSGTIME]);
   record.MsgCategory = category;
   record.ClientOrderNumber = fields[constants.C_V_TAG_CLIENTORDERNO] ?? '';
+  record.RequestType = fields[constants.C_V_TAG_ORDREQUEST_TYPE] ?? '';
   return record;
 }
 

@@ -4,7 +4,7 @@ import { readTagValues } from '@/core/records';
 import { GetProductType } from '@/trading/methods/productCaptions';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
-import { errorText, orderCategory, sideName, timeOfDay } from './orderTexts';
+import { errorText, orderCategory, refusalIn, sideName, timeOfDay } from './orderTexts';
 
 interface Leg {
   description: string;
@@ -38,6 +38,8 @@ export function readMultiLegUpdate(message: string): fn_OnlineResponse {
   record.OrderSide = legs[1]!.side;
   record.MsgCategory = orderCategory(record.MsgCode, record.OrderSide);
   record.SubMsgCategory = status;
+  record.RequestType = reply[constants.C_V_TAG_ORDRESPONSE_TYPE] ?? '';
+  record.Refusal = refusalIn(reply);
   return record;
 }
 

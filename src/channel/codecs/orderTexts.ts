@@ -31,6 +31,19 @@ export function timeOfDay(messageTime: string | undefined): string {
 /** The error text of a reply, kept whole. */
 export const errorText = (reply: Dictionary): string => reply[constants.C_V_TAG_ORDERRORSTRING] ?? '';
 
+const refused: string[] = [
+  constants.C_S_ORDERSTATUS_GATEWAYREJECT,
+  constants.C_S_ORDERSTATUS_OMSREJECT,
+  constants.C_S_ORDERSTATUS_ORDERERROR,
+  constants.C_S_ORDERSTATUS_ADMINREJECT,
+];
+
+/** Why an order was refused, if its status says so; the status itself where no reason is given. */
+export function refusalIn(reply: Dictionary): string {
+  const status = reply[constants.C_V_TAG_ORDSTATUS] ?? '';
+  return refused.includes(status) ? errorText(reply) || WWTradingMethods.GetOrderStatus(status) : '';
+}
+
 /** The category of an order message names its side too. */
 export function orderCategory(messageCode: string, side: string): string {
   const isTrade = messageCode === constants.C_V_MSGCODES_TRADE_RESPONSE;

@@ -3,7 +3,7 @@ import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
-import { countedInLots, errorText, orderCategory, sideName, timeOfDay } from './orderTexts';
+import { countedInLots, errorText, orderCategory, refusalIn, sideName, timeOfDay } from './orderTexts';
 
 /** What an update tells: an order's new state, a trade, or that a stop-loss order was triggered. */
 export type OrderUpdateKind = 2 | 3 | 6;
@@ -30,6 +30,8 @@ export function readOrderUpdate(message: string, kind: OrderUpdateKind): fn_Onli
   } else {
     record.MsgData = orderText(order) + (kind === triggered ? ' STOP LOSS TRIGGERED' : '');
     record.SubMsgCategory = fields[constants.C_V_TAG_ORDSTATUS] ?? '';
+    record.RequestType = fields[constants.C_V_TAG_ORDRESPONSE_TYPE] ?? '';
+    record.Refusal = refusalIn(fields);
   }
   return record;
 }

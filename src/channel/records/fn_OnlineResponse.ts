@@ -1,4 +1,5 @@
 import { Global } from '@/core/Global';
+import type { Instruction } from '../instructions';
 import type { ScripId } from '../ScripMap';
 
 /** A message for the client: an order event, an alert, a broker's message, the state of a channel. */
@@ -20,6 +21,12 @@ export class fn_OnlineResponse {
   OrderType = 0;
   /** Whose order the message is about, by the client's own numbers; empty where the server doesn't say. */
   ClientOrderNumber = '';
+  /** Which request an order message is about: "1" the order itself, "2" a change of it, "3" its cancellation. */
+  RequestType = '';
+  /** What the client gave in this app, and the message answers or tells of. */
+  Instruction?: Instruction;
+  /** Why an order was refused, where its status says that it was. */
+  Refusal = '';
   /** The scrip of the order, where the server says it. */
   Scrip?: ScripId;
   /** What a trade was made of, the price as the exchange's clients read it. */

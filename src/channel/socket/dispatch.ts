@@ -11,6 +11,7 @@ import * as codes from '@/core/constants/messageCodes';
 import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import type { fn_QCParser, OrderUpdateKind } from '../codecs/fn_QCParser';
+import { toldOfIn } from '../instructions';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import { ResponseStore } from '../ResponseStore';
 import { type ChannelResponses, WorkerHelper } from '../WorkerHelper';
@@ -44,8 +45,11 @@ function publishes<Topic extends keyof ChannelResponses>(
 
 const tellsClient =
   (read: (codec: fn_QCParser, text: string) => fn_OnlineResponse | undefined): Action =>
-  (text, { QCParser }) =>
-    ResponseStore.SendOnlineResponse(read(QCParser, text));
+  (text, { QCParser }) => {
+    const message = read(QCParser, text);
+    if (message?.ClientOrderNumber) message.Instruction = toldOfIn(message);
+    ResponseStore.SendOnlineResponse(message);
+  };
 
 const orderUpdate = (kind: OrderUpdateKind) => tellsClient((codec, text) => codec.ProcessOrdResp(text, kind));
 const orderAcknowledgement = tellsClient((codec, text) => codec.ProcessOrderAck(text));

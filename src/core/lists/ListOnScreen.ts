@@ -12,6 +12,8 @@ export interface ListOnScreen<Row extends object> {
   readonly isWCFReqInProgress: boolean;
   /** The rows could not be read again: they are the last ones known. */
   readonly isOld?: boolean;
+  /** Why they could not be read, in the broker's words. */
+  readonly refusal?: string;
   readonly details: OpenRow<Row>;
   identityOf(row: Row): string;
   doRefresh(): Promise<void>;

@@ -86,7 +86,13 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   get isFiltered(): boolean {
-    return this.shown.length < this.rows.length;
+    const { rows, shown } = this.kept ?? this;
+    return shown.length < rows.length;
+  }
+
+  /** What was there before stays in sight until its place is taken. */
+  protected get isReadingAgain(): boolean {
+    return this.kept !== undefined;
   }
 
   /** The rows are those of the last reading. */

@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest';
+import { settled, startWithFakeServices } from '@/testing/fakeServices';
+import { Global } from '../Global';
 import { SearchAsTyped } from './SearchAsTyped';
 
 it('takes the first match of the text as it stands, and none of an earlier one', async () => {
@@ -24,4 +26,23 @@ it('takes the first match of the text as it stands, and none of an earlier one',
   expect([search.text, search.picked, await search.first()]).toEqual(['ASTERA:EQ', picked, picked]);
   search.type('ASTERA:E');
   expect(search.picked).toBeUndefined();
+});
+
+it('a search that failed offline completes itself when the line is back, unless the text has changed', async () => {
+  startWithFakeServices();
+  const asked: string[] = [];
+  let isOnline = false;
+  const search = new SearchAsTyped<{ name: string }>(async (text) => {
+    asked.push(text);
+    return isOnline ? [{ name: text }] : undefined;
+  });
+  for (const text of ['AST', 'ASTE']) {
+    search.type(text);
+    await settled();
+  }
+  expect(search.state).toBe('failed');
+  isOnline = true;
+  Global.pubsub.publish('NW:SWITCH', true);
+  await settled();
+  expect([asked, search.found]).toEqual([['AST', 'ASTE', 'ASTE'], [{ name: 'ASTE' }]]);
 });

@@ -1,4 +1,5 @@
 import { markRaw } from 'vue';
+import { onceOnline } from '../loadScript';
 import { Questions } from '../Questions';
 import { ScreenModel } from '../ScreenModel';
 
@@ -65,8 +66,12 @@ export class SearchAsTyped<Found extends object> extends ScreenModel {
   private async search(text: string, signal: AbortSignal): Promise<void> {
     const found = await this.find(text, signal);
     if (signal.aborted) return;
-    if (!found) return this.show([], 'failed');
-    this.show(found, found.length > 0 ? 'found' : 'empty');
+    if (found) return this.show(found, found.length > 0 ? 'found' : 'empty');
+    this.show([], 'failed');
+    signal.addEventListener(
+      'abort',
+      onceOnline(() => this.retry()),
+    );
   }
 
   private show(found: readonly Found[], state: SearchAsTyped<Found>['state']): void {

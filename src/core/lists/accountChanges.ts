@@ -99,26 +99,44 @@ export function takesOutcome(takes: (message: fn_OnlineResponse) => boolean): vo
   tellers.add(takes);
 }
 
+/** Why the broker refused an order, its change or its cancellation; nothing if the message says of no refusal. */
+export const refusalIn = ({ MsgData, Refusal }: fn_OnlineResponse): string | undefined =>
+  MsgData.split('Gateway Error:')[1] || Refusal || undefined;
+
 /** No answer came: the broker may have the order all the same. */
 const isLost = ({ SubMsgCategory }: fn_OnlineResponse): boolean =>
   ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
 
 function textOf(message: fn_OnlineResponse): string | false {
-  const [, refusal] = message.MsgData.split('Gateway Error:');
-  return refusal ? `Your request was refused: ${refusal}` : isLost(message) && message.MsgData;
+  const refusal = refusalIn(message);
+  if (!refusal && !isLost(message)) return false;
+  const { name, subject } = message.Instruction ?? {};
+  // Several may be under way.
+  const which = subject ? `\n(${name}: ${subject})` : '';
+  return (refusal ? `Your request was refused: ${refusal}` : message.MsgData) + which;
+}
+
+/** The broker tells of a refusal in his answer, in an update or in both. The client reads of it once. */
+function isToldAgain(message: fn_OnlineResponse): boolean {
+  const { Instruction } = message;
+  if (!Instruction || !refusalIn(message)) return false;
+  const { isRefusalTold } = Instruction;
+  Instruction.isRefusalTold = true;
+  return isRefusalTold === true;
 }
 
 /**
  * Tells, on whatever screen the client is, that an order or its cancellation was refused or got no answer, and what
- * became of a conversion. In a book the order would look as if it were on its way, or cancelled.
+ * became of a conversion. In a book the order would look as if it were on its way, or cancelled. Updates are told
+ * where they are about an order of this app: others have told their client.
  */
 function tell(message: fn_OnlineResponse): void {
-  if (message.isTold || [...tellers].some((takes) => takes(message))) return;
+  if (isToldAgain(message) || message.isTold || [...tellers].some((takes) => takes(message))) return;
   if (message.MsgCode === conversionResult) {
     const isAtPositions = ViewGlobal.State.current.name === C_S_STATE_NAME_NP;
-    Global.Popup.showAlert(isAtPositions ? 'NetPosition' : 'Position Conversion', message.MsgData);
+    return Global.Popup.showAlert(isAtPositions ? 'NetPosition' : 'Position Conversion', message.MsgData);
   }
-  const text = message.MsgCode === answerToOrder && textOf(message);
+  const text = (message.MsgCode === answerToOrder || message.Instruction) && textOf(message);
   if (text) Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
 }
 

@@ -49,17 +49,17 @@ const paise = (rupees: string | undefined) => Math.round(numberOf(rupees) * 100)
 /** The sums of all holdings, exactly of what the rows show; none for what no row knows. */
 export function totalsOf(holdings: readonly Holding[]) {
   const all = holdings.map((holding) => figuresOf(holding, 'COMBINED'));
-  const sum = (figure: 'value' | 'invested' | 'today') =>
+  const sum = (figure: 'value' | 'invested' | 'today' | 'sincePurchase') =>
     all.some((figures: Figures) => figures[figure] !== undefined)
       ? all.reduce((total, figures) => total + paise(figures[figure]), 0)
       : undefined;
   const written = (total: number | undefined) =>
     total === undefined ? undefined : fixedDecimals(total / 100, 2);
-  const [value, invested, today] = [sum('value'), sum('invested'), sum('today')];
   return {
-    OverallStockValue: written(value),
-    InvestedVal: written(invested),
-    MtmVal: written(today),
-    NetMtm: written(value === undefined ? undefined : value - (invested ?? 0)),
+    OverallStockValue: written(sum('value')),
+    InvestedVal: written(sum('invested')),
+    MtmVal: written(sum('today')),
+    // Not the value less what was invested: shares whose price of purchase isn't known have gained nothing known.
+    NetMtm: written(sum('sincePurchase')),
   };
 }

@@ -64,6 +64,19 @@ it('values the free shares at live prices, to the paisa, and sums what the rows 
   expect(model.totals).toMatchObject({ OverallStockValue: '1818.72', NetMtm: '368.73' });
 });
 
+it('counts no gain of shares whose price of purchase is not known', async () => {
+  holds(
+    ...onBoth('ASTERA', { 5003: 10, 5005: 10, 5043: '90.00' }, 1),
+    ...onBoth('BONUS', { 5003: 50, 5005: 50, 5043: '' }, 2),
+  );
+  await model.doRefresh();
+  expect(model.totals).toMatchObject({
+    OverallStockValue: '6000.00',
+    InvestedVal: '900.00',
+    NetMtm: '100.00',
+  });
+});
+
 it('lists each holding where it has shares, and keeps all when they cannot be read again', async () => {
   holds(
     ...onBoth('CALDERA', { 5011: 12 }, 2),

@@ -2,6 +2,7 @@ import { C_S_PGPRODUCTCODE_IPO, C_S_PGPRODUCTCODE_MF } from '@/core/constants/pa
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { numberOf } from '@/core/numbers';
+import { isUnread } from '@/core/readNumber';
 import { positional } from '@/core/records';
 import { PaymentReport } from './PaymentReport';
 
@@ -33,6 +34,10 @@ export class fn_LedgerReportViewModel extends PaymentReport {
 
   Initialize(): Promise<void> {
     return this.submit();
+  }
+
+  override get hasWrongFilters(): boolean {
+    return super.hasWrongFilters || isUnread(this.SelAmount);
   }
 
   protected filtersText(): string {

@@ -4,6 +4,7 @@ import {
   C_V_KOVA_MOBILE,
   C_V_MSGCODE_LOGON_REQUEST_BYTOKEN,
 } from '@/core/constants';
+import { readMoment } from '@/core/days';
 import { Global } from '@/core/Global';
 import { loadEncryption } from '@/core/request';
 import type { fn_LoginModel } from '../fn_LoginModel';
@@ -78,7 +79,7 @@ export async function sendSignOnCode(model: fn_LoginModel, attempt: Attempt, cod
   if (!reply || !succeeded(reply)) return model.endAttempt('2FA Response', refusalOf(reply, true).text);
   keepSignOnSession(reply);
   const { LastLoginTimestamp, TodaysLoginAttempts, NoofDayPasswordExpire } = reply.ResponseData ?? {};
-  record.TPSSOLastLogin = new Date(LastLoginTimestamp ?? '');
+  record.TPSSOLastLogin = new Date(readMoment(LastLoginTimestamp));
   record.TPSSOTodaysLoginAttempt = TodaysLoginAttempts ?? 0;
   record.TPSSONoOfDaysPwdExp = NoofDayPasswordExpire ?? -1;
   model.loginbySSOToken(attempt);

@@ -1,14 +1,12 @@
+import { readChosenIndices, storeChosenIndices, symbolOf } from '@/core/chosenIndices';
 import { Global } from '@/core/Global';
 import type { IndexRow } from '@/core/IndexRow';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
-import { ViewGlobal } from '@/core/ViewGlobal';
 
 const title = 'Index Preference';
 const usualLimit = 4;
-
-export const symbolOf = ({ ScripDetail }: IndexRow) => ScripDetail.Symbol;
 
 /** The indices that the client wants to see over the lists of the market, in his order. */
 export class IndexPreferences extends ScreenModel {
@@ -64,11 +62,15 @@ export class IndexPreferences extends ScreenModel {
     this.isDelete = false;
   }
 
-  /** The market shows the change when it is next opened, and so does each later login on this device. */
+  /**
+   * The market shows the change when it is next opened, and so does each later login on this device. What others have
+   * chosen there and this client may not see stays.
+   */
   private keep(list: IndexRow[]): void {
     this.DisplayIDXScripList = list;
     Global.PreferencesDefaultIndices = list;
-    ViewGlobal.LocalStorage.setObject('UserIndex', list);
+    const seen = new Set(Global.PreferencesAllIndices.map(symbolOf));
+    storeChosenIndices([...list, ...readChosenIndices().filter((row) => !seen.has(symbolOf(row)))]);
   }
 }
 

@@ -1,11 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { symbolOf } from '@/core/chosenIndices';
 import { Global } from '@/core/Global';
 import type { IndexRow } from '@/core/IndexRow';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { takeProfileList } from '@/market/watchLists/profiles';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_Preferences } from './fn_Preferences';
-import { IndexPreferences, symbolOf } from './IndexPreferences';
+import { IndexPreferences } from './IndexPreferences';
 import { Notifications } from './Notifications';
 
 let services: FakeServices;
@@ -62,14 +63,19 @@ it('keeps the indices that the client has confirmed, in his order', async () => 
   const model = new IndexPreferences();
   model.fillDefaultIndices();
   const shown = () => model.DisplayIDXScripList.map(symbolOf);
+  // Somebody else has chosen what this client may not see.
+  ViewGlobal.LocalStorage.setObject('UserIndex', [row('MCX GOLD'), row('SENSEX')]);
   const stored = () => ViewGlobal.LocalStorage.getObject<IndexRow[]>('UserIndex', []).map(symbolOf);
 
   const ask = vi.spyOn(Global.Popup, 'ask').mockResolvedValue(false);
   await model.IndexListReorder(0, 1);
-  expect([shown(), stored()]).toEqual([['SENSEX', 'NIFTY 50'], []]);
+  expect([shown(), stored()]).toEqual([
+    ['SENSEX', 'NIFTY 50'],
+    ['MCX GOLD', 'SENSEX'],
+  ]);
   ask.mockResolvedValue(true);
   await model.IndexListReorder(0, 1);
-  expect(stored()).toEqual(['NIFTY 50', 'SENSEX']);
+  expect(stored()).toEqual(['NIFTY 50', 'SENSEX', 'MCX GOLD']);
 
   const add = async (text: string) => {
     model.search.type(text);
@@ -85,7 +91,7 @@ it('keeps the indices that the client has confirmed, in his order', async () => 
     'Record added successfully!',
     'You can add maximum 3 records!',
   ]);
-  expect(stored()).toEqual(['NIFTY 50', 'SENSEX', 'NIFTY IT']);
+  expect(stored()).toEqual(['NIFTY 50', 'SENSEX', 'NIFTY IT', 'MCX GOLD']);
   await model.DeleteUserIndex(model.DisplayIDXScripList[0]!);
   expect(Global.PreferencesDefaultIndices.map(symbolOf)).toEqual(['SENSEX', 'NIFTY IT']);
 });

@@ -1,5 +1,6 @@
 import { C_S_TAG_MKTSEGID, C_V_TAG_SI_TEMPLATEID } from '@/core/constants';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { readChosenIndices, storeChosenIndices, symbolOf } from '@/core/chosenIndices';
 import { deepCopy } from '@/core/deepCopy';
 import { Global } from '@/core/Global';
 import type { IndexRow } from '@/core/IndexRow';
@@ -13,9 +14,6 @@ import { isSegmentShown } from '../shownSegments';
 import { type fn_IndexDetails, scripType } from './fn_IndexDetails';
 import { IndexList } from './IndexList';
 import { indexScrip, recordsOf } from './readIndices';
-
-/** Where the device keeps the indices that the client has chosen, in their order. */
-const storageKey = 'UserIndex';
 
 /** Types of the indices that stand there until the client has chosen some. */
 const chosenByDefault = ['3', '4'];
@@ -48,9 +46,8 @@ export class fn_DefaultIndicesModel extends IndexList {
   }
 
   private fn_GetIndexInfoDataCompleted(text: string): void {
-    const offered = recordsOf(text).flatMap((record) => readOffer(record) ?? []);
-    const shown = offered.filter(({ ScripDetail }) => isSegmentShown(ScripDetail.ScripDet.MktSegId));
-    const chosen = Global.User.QCToken ? settleSelection(shown) : shown;
+    const listed = recordsOf(text).flatMap((record) => readOffer(record) ?? []);
+    const chosen = Global.User.QCToken ? settleSelection(listed) : listed;
     ViewGlobal.RootScope.DefaultIndices.splice(0, Infinity, ...deepCopy(chosen));
     this.showIndices(chosen);
   }
@@ -77,18 +74,21 @@ function readOffer(record: string[]): IndexRow | undefined {
   return ScripDetail && { ScripDetail, Type };
 }
 
-/** The client's own selection, as far as the broker still offers it; without one, what the broker proposes. */
-function settleSelection(offered: IndexRow[]): IndexRow[] {
-  const stored = ViewGlobal.LocalStorage.getObject<unknown>(storageKey);
-  const own = Array.isArray(stored) ? (stored as (IndexRow | null)[]) : [];
-  const chosen =
-    own.length > 0
-      ? own.flatMap((row) => offered.find((other) => symbolOf(other) === symbolOf(row)) ?? [])
-      : offered.filter(({ Type }) => chosenByDefault.includes(Type));
-  Global.PreferencesAllIndices = deepCopy(offered);
+const isShown = ({ ScripDetail }: IndexRow) => isSegmentShown(ScripDetail.ScripDet.MktSegId);
+
+/**
+ * What has been chosen on this device, as far as the broker still lists it and the client may see it; without any of
+ * it, what the broker proposes. The device keeps also what this client may not see: others may.
+ */
+function settleSelection(listed: IndexRow[]): IndexRow[] {
+  const proposed = listed.filter(({ Type }) => chosenByDefault.includes(Type));
+  const stored = readChosenIndices();
+  const kept = stored.flatMap((row) => listed.find((other) => symbolOf(other) === symbolOf(row)) ?? []);
+  const selection = stored.length > 0 ? kept : proposed;
+  storeChosenIndices(selection);
+  const own = selection.filter(isShown);
+  const chosen = own.length > 0 ? own : proposed.filter(isShown);
+  Global.PreferencesAllIndices = deepCopy(listed.filter(isShown));
   Global.PreferencesDefaultIndices = deepCopy(chosen);
-  ViewGlobal.LocalStorage.setObject(storageKey, chosen);
   return chosen;
 }
-
-const symbolOf = (row: IndexRow | null) => row?.ScripDetail?.Symbol;

@@ -55,6 +55,24 @@ it('the chosen indices are the proposed ones, until the client has a selection t
   ]);
 });
 
+it('who may see fewer exchanges leaves the selection of others as it is', async () => {
+  services.answer('LoadDefaultIndices', answer('3$NIFTY$26000$1|1$SENSEX$1$8|1$MCX$401$32'));
+  const strip = async (ExchangeAllowedVal: string) => {
+    Object.assign(Global.User, { QCToken: 'token', ExchangeAllowedVal });
+    fn_InitializeExchManager();
+    const list = new fn_DefaultIndicesModel();
+    list.Activate();
+    await settled(20);
+    return names(list);
+  };
+  const row = (Symbol: string) => ({ ScripDetail: { Symbol }, Type: '1' });
+  ViewGlobal.LocalStorage.setObject('UserIndex', ['MCX', 'SENSEX', 'GONE'].map(row));
+  expect(await strip('1$3')).toEqual(['SENSEX']);
+  // None of them: the broker's proposal.
+  expect(await strip('1')).toEqual(['NIFTY']);
+  expect(await strip('1$3$5')).toEqual(['MCX', 'SENSEX']);
+});
+
 it('before login the values of indices are asked for in their own way', async () => {
   const ask = vi.fn();
   ViewGlobal.MarketDataService.sendIndexInfoRequest = ask;

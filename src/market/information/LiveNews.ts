@@ -1,3 +1,4 @@
+import { readMoment } from '@/core/days';
 import { Global } from '@/core/Global';
 import type { ListState } from '@/core/lists/ListOnScreen';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
@@ -68,7 +69,7 @@ export class LiveNews extends LoadedList<NewsRow> {
     if (!Array.isArray(items)) return { failure: 'unreadable' };
     const rows = new Map(known.map((row) => [this.identityOf(row), row]));
     for (const { date = '', title = '', description = '', guid } of items) {
-      const row = { Guid: guid, NewsHeadline: title, Description: description, at: Date.parse(date) };
+      const row = { Guid: guid, NewsHeadline: title, Description: description, at: readMoment(date) };
       const identity = this.identityOf(row);
       if (!rows.has(identity)) rows.set(identity, row);
     }

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { inDaysFrom, today } from '@/core/days';
+import { inDaysFrom, readDay, today } from '@/core/days';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, startWithBroker } from '@/testing/fakeServices';
@@ -23,6 +23,7 @@ afterAll(() => broker.stop());
 beforeEach(() => {
   startWithBroker(broker);
   broker.faults.clear();
+  broker.isUntidy = false;
   broker.calls.length = 0;
   const { KOVA_CMOTS_API_URL, KOVA_CMOTS_API_KEY } = broker.configuration;
   Object.assign(Global.dConfigMaster, broker.configuration);
@@ -99,6 +100,32 @@ it('brings the kinds of corporate actions together by date, and asks no more for
   const before = asked('Corporate-Action-Calander');
   while (!list.noMoreItemsAvailable) await list.LoadMore();
   expect(asked('Corporate-Action-Calander') - before).toBeLessThanOrEqual(5);
+});
+
+it('shows the kinds of corporate actions that came, and asks for the same page of the one that didn’t', async () => {
+  const list = new fn_CACalenderViewModel();
+  list.period = 'month';
+  broker.isUntidy = true;
+  await list.doRefresh();
+  expect([list.state, list.missing, list.rows.some(({ Type }) => Type === 'Dividend')]).toEqual([
+    'filled',
+    ['Bonus'],
+    true,
+  ]);
+  while (!list.noMoreItemsAvailable) await list.LoadMore();
+  expect([list.hasFailed, list.missing, list.rows.some(({ Type }) => Type === 'Bonus')]).toEqual([
+    true,
+    ['Bonus'],
+    false,
+  ]);
+  broker.isUntidy = false;
+  const before = asked('Corporate-Action-Calander');
+  await list.retry();
+  while (!list.noMoreItemsAvailable) await list.LoadMore();
+  expect([list.missing, list.rows.filter(({ Type }) => Type === 'Bonus').length]).toEqual([[], 4]);
+  expect(asked('Corporate-Action-Calander') - before).toBe(2);
+  const days = list.shown.map(({ RecordDate }) => readDay(RecordDate));
+  expect(days).toEqual(days.toSorted());
 });
 
 it('asks for deals only when their days are sent, and never for days in the wrong order', async () => {

@@ -18,7 +18,7 @@ import type { Field } from '@/core/records';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
-import type { FoundScrip } from '@/trading/contracts/FoundScrip';
+import { expiriesOf, type FoundScrip } from '@/trading/contracts/FoundScrip';
 import { GetSpotMarketSegmentId } from '@/trading/methods/segments';
 
 /**
@@ -78,10 +78,8 @@ export class ContractDetails extends ScreenModel {
     return this.chosen.strike;
   }
 
-  /** By the date on the wire, with what a client reads. */
   get expiries(): { id: string; title: string }[] {
-    const titles = new Map(this.family.map((found) => [found.expiry, found.scrip.DisplayExpiryDate]));
-    return [...titles].map(([id, title]) => ({ id, title }));
+    return expiriesOf(this.family);
   }
 
   /** From the lowest up. */

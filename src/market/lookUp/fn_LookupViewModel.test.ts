@@ -4,6 +4,7 @@ import type { WebServiceResponse } from '@/core/request';
 import { marketItemservice } from '@/core/services/marketItemservice';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { settled, startWithFakeServices } from '@/testing/fakeServices';
+import { expiriesOf } from '@/trading/contracts/FoundScrip';
 import { fn_LookupViewModel } from './fn_LookupViewModel';
 
 const record = (token: number, symbol: string, kind = 'EQUITIES', mapped = 1) =>
@@ -57,6 +58,26 @@ it('shows what the last text has found, however late the others are answered', a
   replies.get('ACX')!(' ');
   await settled();
   expect([found(), model.state]).toEqual([[], 'empty']);
+});
+
+it('shows the contracts of a symbol once and together, however they are written', async () => {
+  const option = (token: number, symbol: string, strike: string, expiry: string) =>
+    record(token, symbol, 'OPTIDX', 2).replace('XX|||EQ', `CE|${strike}|${expiry}|XX`);
+  const [near, far, other] = [
+    option(1, 'NIFTY', '2480000', '28Jan2027'),
+    option(2, 'NIFTY', '24900.00', '25FEB2027'),
+    option(3, 'BANKNIFTY', '5100000', '28Jan2027'),
+  ];
+  await type('NIFTY');
+  replies.get('NIFTY')!(`${near}#${far}#${option(4, 'NIFTY', '2490000', '28JAN2027')}$${far}#${other}`);
+  await settled();
+  const groups = model.scripObjectAggregateList.map(({ Items }) => Items);
+  expect(groups.map((group) => group.map(({ token }) => token).join(' '))).toEqual(['2 1 4', '3']);
+  expect(groups[0]!.map(({ strike }) => strike)).toEqual([24900, 24800, 24900]);
+  expect(expiriesOf(groups[0]!)).toEqual([
+    { id: '28JAN2027', title: "28 JAN'27" },
+    { id: '25FEB2027', title: "25 FEB'27" },
+  ]);
 });
 
 it('says when a search has failed, and when a text is too short', async () => {

@@ -45,15 +45,15 @@ export class fn_LookupViewModel extends ScreenModel {
     return markRaw(groupFirst(this.search.found, this._Selected_Segment));
   }
 
-  /** Neighbours of one symbol and segment stand together. */
+  /** The contracts of one symbol and segment stand together, wherever they were found. */
   get scripObjectAggregateList(): readonly ScripResultGroup[] {
-    const groups: ScripResultGroup[] = [];
+    const groups = new Map<string, ScripResultGroup>();
     for (const found of this.scripObjectList) {
-      const last = groups.at(-1);
-      if (last?.scripObj.family === found.family) last.Items.push(found);
-      else groups.push(markRaw({ scripObj: found, Items: [found] }));
+      const group = groups.get(found.family);
+      if (group) group.Items.push(found);
+      else groups.set(found.family, markRaw({ scripObj: found, Items: [found] }));
     }
-    return markRaw(groups);
+    return markRaw([...groups.values()]);
   }
 
   get state(): SearchAsTyped<FoundScrip>['state'] {

@@ -2,7 +2,7 @@ import { LivePrices } from '@/channel/LivePrices';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
 import { numberOf } from '@/core/numbers';
-import { positional } from '@/core/records';
+import { endOfFieldOnly, positional } from '@/core/records';
 import type { Answer, WebServiceResponse } from '@/core/request';
 import { rowOf, type ScanElement, type ScannerResultRow, takeLivePrice } from './scanRow';
 import { askScanners, type ScannerRecord } from './scannerService';
@@ -34,7 +34,8 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
 
   protected load(_page: number, signal: AbortSignal): Promise<Answer<Page<ScannerResultRow>> | undefined> {
     const [segment, index, ...contracts] = this.filters;
-    const text = positional(['KovaScreener', segment, index, this.scanner.scannerRedisKry, ...contracts]);
+    const { scannerRedisKry } = this.scanner;
+    const text = positional(['KovaScreener', segment, index, scannerRedisKry, ...contracts], endOfFieldOnly);
     const read = (reply: WebServiceResponse) => ({ rows: this.read(reply) });
     return askScanners('GetAnalyticsData', text, undefined, { signal, read });
   }

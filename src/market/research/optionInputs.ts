@@ -1,3 +1,4 @@
+import { isUnread } from '@/core/readNumber';
 import { typedNumber, withWholeDigits } from './typedNumbers';
 
 type OptionInput =
@@ -42,7 +43,10 @@ type Inputs = Record<OptionInput, string>;
 export function normalise(inputs: Inputs): void {
   for (const { field, tooLong, digits = Infinity } of rules) {
     const text = inputs[field];
-    inputs[field] = withWholeDigits(text.length === tooLong ? text.slice(0, -1) : text, digits);
+    inputs[field] = withWholeDigits(
+      text.length === tooLong && !isUnread(text) ? text.slice(0, -1) : text,
+      digits,
+    );
   }
 }
 

@@ -31,7 +31,7 @@ beforeEach(() => {
   fn_InitializeExchManager();
   services.answer('GetKovaScannerDetailsForAPP', { ResponseStatus: true, ResponseString: scanners });
   services.answer('GetIndexSectorList', {
-    ResponseString: 'Nifty 50|1|1|NSE|N50$Pharma|2|1|NSE|SPH$SENSEX|1|8|BSE|SEN',
+    ResponseString: 'Nifty 50|1|1|NSE|N50$Oil/Gas|2|1|NSE|SPH$SENSEX|1|8|BSE|SEN',
   });
   services.answer('GetAnalyticsData', (text) => new Promise((answer) => waiting.set(text, answer)));
 });
@@ -82,9 +82,9 @@ it('shows the answer to the last question only, sorts it and keeps its prices li
   expect([...waiting.keys()]).toEqual([
     'KovaScreener|1|All|high',
     'KovaScreener|1|All|volume',
-    'KovaScreener|1|Pharma|volume',
+    'KovaScreener|1|Oil/Gas|volume',
   ]);
-  waiting.get('KovaScreener|1|Pharma|volume')!(
+  waiting.get('KovaScreener|1|Oil/Gas|volume')!(
     found(share('1', 'AAA', '101.00'), share('2', 'BBB', '99.00')),
   );
   await settled();

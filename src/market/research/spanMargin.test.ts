@@ -48,6 +48,17 @@ it('shows what the broker says of a future, whatever its exchange calls the expo
   expect(valuesOf(model)).toEqual(['1,300.00 2,300.50', '1,000.00 2,000.50', '10.00 20.00']);
 });
 
+it.each([
+  [{ 'Special Long Margin': 0, 'Special Short Margin': '0.00' }, '300.00 300.00'],
+  [{ 'Special Long Margin': 0, 'Special Short Margin': 20 }, '0.00 20.00'],
+  [{ 'Special Long Margin': 0, 'Special Short Margin': 0, 'Exposure Margin': '' }, '0.00 0.00'],
+])('takes the first exposure that is not 0 on both sides: %o', async (margins, exposure) => {
+  answerWith(margins);
+  const model = new fn_SpanMarginModel(contract('FUTIDX'));
+  await model.GetSpanMargin();
+  expect(valuesOf(model)[2]).toBe(exposure);
+});
+
 it('makes the long side of an option from its own live price, and rounds the product only', async () => {
   answerWith({ CVF: 0.001 });
   const model = new fn_SpanMarginModel(contract('OPTIDX'));

@@ -16,7 +16,7 @@ export interface Margins {
   factor: number;
 }
 
-/** Exchanges name the margin that comes on top of the initial one in ways of their own; the first that is there counts. */
+/** Exchanges name the margin that comes on top of the initial one in ways of their own; the first above 0 counts. */
 const exposures = [
   ['Special Long Margin', 'Special Short Margin'],
   ['Exposure Margin', 'Exposure Margin'],
@@ -24,12 +24,11 @@ const exposures = [
 ] as const;
 
 export function readMargins(row: MarginRow): Margins {
-  const has = (caption: string) => (row[caption] ?? '') !== '';
-  const sides = (long: string, short: string): Sides => ({
-    long: typedNumber(String(row[long])),
-    short: typedNumber(String(row[short])),
-  });
-  const [long, short] = exposures.find(([caption]) => has(caption)) ?? exposures[0];
+  const amount = (caption: string) => typedNumber(String(row[caption]));
+  const sides = (long: string, short: string): Sides => ({ long: amount(long), short: amount(short) });
+  const known = exposures.filter(([caption]) => !Number.isNaN(amount(caption)));
+  const [long, short] =
+    known.find((pair) => pair.some((caption) => amount(caption) !== 0)) ?? known[0] ?? exposures[0];
   return {
     initial: sides('Initial Margin Long', 'Initial Margin Short'),
     exposure: sides(long, short),

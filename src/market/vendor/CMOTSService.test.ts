@@ -97,6 +97,15 @@ describe('the price feed', () => {
     expect(prices.map(({ LTP, ClosePrice }) => [LTP, ClosePrice])).toEqual([['12.00', '0.00']]);
   });
 
+  it('tells no price of a commodity that has no date', async () => {
+    const prices = collect<fn_MultiTouchLineResponse>('MTLRES');
+    service.subscribeFeeds(key({ ...future, MktSegId: 5 }));
+    vi.advanceTimersByTime(3000);
+    await give(0, { GetQuotesList: { GetQuotes: { ClosePrice: '' } } });
+    await give(1, { GetQuotesList: { GetQuotes: { ClosePrice: '612.5', Trd_Date: '07-Jan-2027' } } });
+    expect(prices.map(({ LTP, LUT }) => [LTP, LUT])).toEqual([['612.50', '07JAN2027']]);
+  });
+
   it('says nothing any more once a client has logged in', async () => {
     const prices = collect('MTLRES');
     service.subscribeFeeds(share);

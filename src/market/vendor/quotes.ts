@@ -19,6 +19,8 @@ interface Kind {
   texts: Partial<Record<Field, string>>;
   /** Makes the time of the last change of what the vendor has in its place; it takes the text as it is otherwise. */
   time?: (text: string) => string;
+  /** A quote without its time is none. */
+  isDated?: boolean;
 }
 
 const lower = (text: string | undefined): string => (text ?? '').toLowerCase();
@@ -91,6 +93,7 @@ const kinds = {
     },
     texts: { LUT: 'Trd_Date', Volume: 'Volume', OpenInt: 'OI', PercOpenInt: 'OIPerChange' },
     time: (text) => text.replaceAll('-', '').toUpperCase(),
+    isDated: true,
   },
   getCurrencyPriceFeeds: {
     path: (scrip) => [
@@ -163,7 +166,8 @@ export async function quoteOf(scrip: VendorScripKey): Promise<fn_MultiTouchLineR
   const exchange = lower(segmentOf(Number(scrip.MktSegId))?.exchange);
   const answer = await askVendor(kind.path(scrip, exchange), kind.list);
   const quote = answer?.reply?.rows[0];
-  return quote && readQuote(quote, kind, scrip);
+  if (!quote || (kind.isDated && !quote[kind.texts.LUT!])) return undefined;
+  return readQuote(quote, kind, scrip);
 }
 
 function readQuote(quote: Dictionary, kind: Kind, scrip: VendorScripKey): fn_MultiTouchLineResponse {

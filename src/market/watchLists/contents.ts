@@ -1,8 +1,10 @@
+import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import type { ScripId } from '@/channel/ScripMap';
-import { C_S_MYSTOCK_PROFILEID } from '@/core/constants';
+import { C_S_MYSTOCK_PROFILEID, C_V_MSGCODES_TRADE_RESPONSE } from '@/core/constants';
 import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import type { ProfileEntry } from '@/core/Profile';
+import type { Answer } from '@/core/request';
 import { type ProfileContent, readProfileScrips, withoutScrip, withScrip } from './profileReply';
 import { loadHoldings, loadProfileScrips, textOf } from './requests';
 
@@ -45,7 +47,7 @@ export function loadContent(profile: ProfileEntry, columns: string): Promise<Loa
 
 async function ask(profile: ProfileEntry, columns: string, load: Load): Promise<LoadedContent | undefined> {
   const isHoldings = profile.ProfileId === C_S_MYSTOCK_PROFILEID;
-  const answer = await (isHoldings ? loadHoldings(profile) : loadProfileScrips(profile, columns));
+  const answer = await (isHoldings ? askForHoldings(profile, load) : loadProfileScrips(profile, columns));
   if (!answer) return undefined;
   if (load.outdated) {
     load.outdated = false;
@@ -54,6 +56,16 @@ async function ask(profile: ProfileEntry, columns: string, load: Load): Promise<
   const text = textOf(answer);
   if (text === undefined) return {};
   return { content: text ? keep(profile.ProfileId, text) : readProfileScrips(text) };
+}
+
+/** A trade changes them while they are under way. */
+async function askForHoldings(profile: ProfileEntry, load: Load): Promise<Answer | undefined> {
+  const token = Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, { MsgCode }) => {
+    if (String(MsgCode) === C_V_MSGCODES_TRADE_RESPONSE) load.outdated = true;
+  });
+  const answer = await loadHoldings(profile);
+  Global.pubsub.unsubscribe(token);
+  return answer;
 }
 
 function keep(profileId: string, ProfileData: string): ProfileContent {
@@ -69,11 +81,15 @@ export function forgetContent(profileId: string): void {
 }
 
 /**
- * The server has put a scrip into a list; `record` is what it says of the scrip. False when nothing is known of
- * the list.
+ * The server has put a scrip into a list. `record` is what it says of the scrip; when it says nothing, the list has to
+ * be read again. False when nothing is known of the list.
  */
-export const addToContent = (profileId: string, record: string): boolean =>
-  changeContent(profileId, (text) => withScrip(text, record));
+export function addToContent(profileId: string, record: string): boolean {
+  if (record) return changeContent(profileId, (text) => withScrip(text, record));
+  const isKnown = Global.MWScripList.ContainsKey(profileId);
+  forgetContent(profileId);
+  return isKnown;
+}
 
 export const removeFromContent = (profileId: string, scrip: ScripId): boolean =>
   changeContent(profileId, (text) => withoutScrip(text, scrip));

@@ -228,6 +228,23 @@ it('filters by symbol, status and side', async () => {
 
 const handed = () => String(ViewGlobal.SharedObject);
 
+it('keeps the filters when an update has it read again, and lifts them when the client does', async () => {
+  await loadThree();
+  book.OnSearchtypeChange('PENDING', 'status');
+  book.OnSearchtypeChange('BUY', 'buysell');
+  session.services.answer(method, page('1', [row('one', { 8: 'ADMIN PENDING' }), row('four')]));
+  await book.readAgain();
+  expect([ids(book.FrontData), book.isFiltered]).toEqual([['four'], true]);
+  session.services.answer(method, page('1', [row('one', { 8: 'ADMIN PENDING' })]));
+  await book.readAgain();
+  expect([ids(book.FrontData), book.filters[0]]).toMatchObject([
+    [],
+    { chosen: 'PENDING', entries: ['ALL', 'ADMIN PENDING', 'PENDING'] },
+  ]);
+  await book.doRefresh();
+  expect(ids(book.FrontData)).toEqual(['one']);
+});
+
 it('acts on the order that a filter shows, by its place in the whole book', async () => {
   await loadThree();
   book.OnSearchtypeChange('PENDING', 'status');

@@ -8,7 +8,7 @@ import { priceDecimals } from '@/trading/exchManager/lots';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import type { Side } from '@/trading/openOrder';
 import { priceBand } from '@/trading/priceBand';
-import type { Entry } from '../orderEntry/entries';
+import { type Entry, fullNumber } from '../orderEntry/entries';
 
 export type LegNumber = 1 | 2 | 3;
 
@@ -64,7 +64,7 @@ export class Leg {
 
   /** What a leg without a price is: it trades at the market's. */
   get isAtMarket(): boolean {
-    return numberOf(this.price) === 0;
+    return fullNumber(this.price) === 0;
   }
 
   /** The price at which the other side trades now; none before the first live price. */

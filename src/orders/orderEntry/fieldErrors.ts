@@ -4,6 +4,7 @@ import { fn_Validations } from '@/core/fn_Validations';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
+import { fullNumber } from './entries';
 import { isBracket, isMarginPlus, type OrderForm } from './form';
 import { fillDetails } from './orderDetails';
 import { faultOfSource, isTillDateAtMarket, noMarketTillDate } from './ownChecks';
@@ -59,7 +60,7 @@ export function fieldErrors(form: OrderForm): FieldErrors {
   if (needsPrice && numberOf(form.SelPrice) === 0) errors.Price ??= 'Enter a price';
   if (numberOf(form.SelQty) > highestEntry) errors.Quantity = 'Enter a smaller quantity';
   if (numberOf(form.SelPrice) > highestEntry) errors.Price = 'Enter a lower price';
-  if (form.hasProdPer && numberOf(form.SelProdPer) >= 100) errors.ProtPerc ??= 'Enter less than 100 %';
+  if (form.hasProdPer && !(fullNumber(form.SelProdPer) < 100)) errors.ProtPerc ??= 'Enter less than 100 %';
   if (lacksProtection(form)) errors.ProtPerc ??= enterProtection;
   return errors;
 }

@@ -4,7 +4,7 @@ import { fixedDecimals, numberOf } from '@/core/numbers';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { priceBand } from '@/trading/priceBand';
-import { type Entry, priceText, wholeNumber } from './entries';
+import { type Entry, fullNumber, priceText, wholeNumber } from './entries';
 import { decimalsOf, isBracket, isFrom, isMarginPlus, type OrderForm } from './form';
 import { computeRanges } from './priceRanges';
 
@@ -71,7 +71,7 @@ export function takeBestPrice(form: OrderForm): void {
 
 /** A limit order that has lost its price gets one: now, or as soon as the market has one. */
 export function takeMissingPrice(form: OrderForm): void {
-  if (numberOf(form.SelPrice) !== 0 || !form.hasPrice) return;
+  if (fullNumber(form.SelPrice) !== 0 || !form.hasPrice) return;
   takeBestPrice(form);
   form.IsPopulatePrice = numberOf(form.SelPrice) === 0;
 }

@@ -1,5 +1,6 @@
 import { C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
 import { numberOf } from '@/core/numbers';
+import type { OrderTerms } from '../changedTerms';
 import type { OrderField } from './PopulateSelectedOE';
 import type { Entry } from './entries';
 import { isBracket, type OrderForm } from './form';
@@ -24,4 +25,14 @@ export function GetBOModifyTerms(form: OrderForm): number {
     [32, booked.decimal('OESLJUMPPRICE') > 0 !== form.SelTrailingSL],
   ];
   return changes.reduce((terms, [bit, changed]) => (changed ? terms + bit : terms), 0);
+}
+
+/** The order as its book handed it over, before the client changed it. */
+export function termsBefore({ OEJSONData }: OrderForm): OrderTerms {
+  const booked = new HandedOrder(OEJSONData);
+  return {
+    quantity: booked.decimal('OEQTY'),
+    price: booked.decimal('OEPRICE'),
+    trigger: booked.decimal('OETRIGPRICE'),
+  };
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { Global } from '@/core/Global';
+import { heldNumber } from '@/core/readNumber';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
 import { eventually, settled } from '@/testing/fakeServices';
 import { CalculateMoneyMode } from './moneyMode';
@@ -78,6 +79,9 @@ it('the legs of a bracket order move with its price, unless the client has set t
   form.SelPrice = '97';
   form.SelPriceOnLostFocus();
   expect(form).toMatchObject({ SelMPTriggerPrice: '94.10', SelProfitOrderPrice: '99.00' });
+  form.SelProfitOrderPrice = heldNumber('1,99,5');
+  form.SelPriceOnLostFocus();
+  expect(form.SelProfitOrderPrice).toBe(heldNumber('1,99,5'));
 });
 
 it('a price without room for the stop loss refuses buying, not selling', async () => {

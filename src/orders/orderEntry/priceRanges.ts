@@ -44,7 +44,7 @@ function hasRoomForLegs(form: OrderForm): boolean {
 function offerLegPrices(form: OrderForm): void {
   if (!isBracket(form)) return dropTakenPrice(form);
   for (const [field, offered] of offersOfBracket(form)) {
-    if (!numberOf(form[field])) form[field] = offered;
+    if (fullNumber(form[field]) === 0) form[field] = offered;
   }
 }
 

@@ -66,6 +66,7 @@ export function PreserveOldQty(form: OrderForm): void {
  * order must not go on with another quantity before the client has read of it.
  */
 export function checkTypedQuantity(form: OrderForm): void {
+  if (isUnreadable(form.SelQty)) return;
   const correct = (quantity: Entry, text: string) => {
     form.SelQty = quantity;
     form.isQuantityCorrected = true;

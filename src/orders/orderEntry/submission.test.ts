@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
+import { heldNumber } from '@/core/readNumber';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { newGuestUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -207,6 +208,18 @@ describe('a check', () => {
     const { form } = openForm();
     const tooLong = '99999999999999999999';
     Object.assign(form, { SelQty: tooLong, SelPrice: tooLong, SelProdPer: '100', hasProdPer: true });
+    expect(Object.keys(fieldErrors(form)).sort()).toEqual(['Price', 'ProtPerc', 'Quantity']);
+  });
+
+  it('refuses what is no clear number, and puts nothing in its place', () => {
+    const { form } = openForm();
+    const unclear = heldNumber('1,500,50');
+    Object.assign(form, { SelQty: unclear, SelPrice: unclear, SelProdPer: unclear, hasProdPer: true });
+    form.isMinQtyToShow = true;
+    form.checkTypedQuantity();
+    form.SelPriceOnLostFocus();
+    expect([form.SelQty, form.SelPrice]).toEqual([unclear, unclear]);
+    form.hasProdPer = true;
     expect(Object.keys(fieldErrors(form)).sort()).toEqual(['Price', 'ProtPerc', 'Quantity']);
   });
 

@@ -7,6 +7,7 @@ import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
 import { agrees, alertTitle, exchangeManager, isIn, type OrderForm, review, tell } from './form';
+import { termsBefore } from './modifyTerms';
 import { enterProtection, lacksProtection } from './protection';
 
 const resultScreen = 'Main.OrderResult';
@@ -72,7 +73,7 @@ export function ConfirmOrder(form: OrderForm): void {
     return tell(marketHasChanged, form.SubmitOrder);
   }
   const request = exchangeManager().FillOrderRequest(dcOrderDetails);
-  if (sendConfirmed(request, [lineOf(form)], resultScreen)) return;
+  if (sendConfirmed(request, [lineOf(form)], resultScreen, termsBefore(form))) return;
   ContextCtrl.closeModal();
   tell(wasNotSent);
 }

@@ -24,8 +24,11 @@ export interface FilterLists {
   types: PickItem[];
 }
 
-/** Every plan with an instalment in this month. */
-export function usualFilter({ assets, statuses, types }: FilterLists): PlanFilter {
+/** Every plan with an instalment in this month, or those that were requested in it. */
+export function usualFilter(
+  { assets, statuses, types }: FilterLists,
+  dateType: PlanFilter['dateType'] = '2',
+): PlanFilter {
   const now = dateOfDay(today())!;
   return {
     asset: assets[0]?.Value ?? '',
@@ -33,7 +36,7 @@ export function usualFilter({ assets, statuses, types }: FilterLists): PlanFilte
     type: types[0]?.Value ?? '',
     from: dayText(new Date(now.getFullYear(), now.getMonth(), 1)),
     to: dayText(new Date(now.getFullYear(), now.getMonth() + 1, 0)),
-    dateType: '2',
+    dateType,
   };
 }
 

@@ -2,16 +2,11 @@ import { Global } from '@/core/Global';
 import { openScreen } from '@/core/openScreen';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
-import { whenSessionEnds } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { openBookWith, takeBookOnEntry } from './bookOnEntry';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
-import type { PlanFilter } from './PlanFilter';
 import type { SIPBookRow } from './planRow';
 import { planModification } from './planScreens';
-
-/** A client who went to change a plan finds the others again when he comes back. */
-let filterOfChanged: PlanFilter | undefined;
-whenSessionEnds(() => (filterOfChanged = undefined));
 
 /** The client's systematic plans, and their instalments in a dialog. */
 export class SysOrderBookCtrl extends ScreenModel implements ScreenController {
@@ -21,8 +16,7 @@ export class SysOrderBookCtrl extends ScreenModel implements ScreenController {
 
   entering(): void {
     this.title = Global.SysOrderBook ?? '';
-    this.book = new fn_SysOrderBookViewModel(filterOfChanged);
-    filterOfChanged = undefined;
+    this.book = new fn_SysOrderBookViewModel(takeBookOnEntry());
     void this.book.doRefresh();
   }
 
@@ -32,7 +26,7 @@ export class SysOrderBookCtrl extends ScreenModel implements ScreenController {
   }
 
   ModifyOrder({ sSIPId }: SIPBookRow): void {
-    filterOfChanged = this.book.filter;
+    openBookWith(this.book.filter);
     openScreen(planModification, sSIPId);
   }
 

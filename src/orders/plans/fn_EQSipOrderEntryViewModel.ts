@@ -1,8 +1,8 @@
-import { whileAwaited } from '@/channel/whileAwaited';
 import { C_V_TAG_GROUPID, C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERID } from '@/core/constants';
 import { EQSIPConstants } from '@/core/constants/EQSIPConstants';
 import { type Day, today } from '@/core/days';
 import { Global } from '@/core/Global';
+import { instruct, isLocked, type Outcome } from '@/core/instruct';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -10,39 +10,27 @@ import type { Field } from '@/core/records';
 import { refuseOffline } from '@/core/refuseOffline';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
+import { openBookWith } from './bookOnEntry';
+import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
 import { generalErrors, hasErrors, type PlanErrors, refusalOf, scheduleErrors } from './planChecks';
-import { saveFields } from './planRequest';
-import { choicesIn, keepOffered, monthlyOptionOf, noLists, readSchedule } from './planSchedule';
-import { findPlanScrips, lastPriceOf, type PlanScrip, scripOfKey } from './planScrips';
+import { planLock, planPlace, saveFields } from './planRequest';
+import { choicesIn, keepOffered, noLists, readSchedule } from './planSchedule';
+import { findPlanScrips, lastPriceOf, type PlanScrip } from './planScrips';
 import { type FrequencyItem, type PlanKind, type PlanSettings, readSettings } from './planSettings';
-import { nameIn, readTables } from './planTables';
+import { nameIn } from './planTables';
+import { readStandingPlan } from './standingPlan';
 
 type Section = 'general' | 'schedule' | 'review' | 'done';
 
 const byQuantity = '1';
-
-/** Where a standing plan's record has what the form changes. */
-const positionOf = {
-  SelQuantity: 8,
-  SelCapPrice: 9,
-  SelectedFrequency: 12,
-  SelectedFrequencyDay: 13,
-  NoOfInstallments: 14,
-  StartDate: 16,
-  SelectedFrequencyEvery: 19,
-  SelInvestedBy: 20,
-  ToggleBuySellButton: 22,
-  SelectedFrequencyDate: 23,
-  SelectedExchange: 26,
-} as const;
-const keyPosition = 5;
 
 /** A plan that buys or sells a share again and again, while it is made or, with a `planId`, changed. */
 export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   state: 'loading' | 'failed' | 'ready' = 'loading';
   settings: PlanSettings | undefined;
   section: Section = 'general';
-  errors: PlanErrors = {};
+  /** The parts that have been checked once: from then on they say at once what is wrong, and what no longer is. */
+  private checked = { general: false, schedule: false };
 
   ToggleBuySellButton: PlanKind = '1';
   SelectedExchange = '';
@@ -64,10 +52,9 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   /** The days that the frequency offers are not known: "failed" when they could not be had. */
   listsState: 'loading' | 'failed' | 'ready' = 'loading';
   StartDate: Day = today();
+  unreadStart = '';
   NoOfInstallments = '';
 
-  /** The plan is on its way to the broker. */
-  isSaving = false;
   /** What the broker said when it took the plan. */
   outcome = '';
   /** Its screen is no longer on show. */
@@ -76,6 +63,18 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
 
   constructor(readonly planId = '') {
     super();
+  }
+
+  get errors(): PlanErrors {
+    return {
+      ...(this.checked.general && generalErrors(this)),
+      ...(this.checked.schedule && scheduleErrors(this)),
+    };
+  }
+
+  /** Plans in one share are registered and changed one after the other. */
+  get lock(): string {
+    return planLock(this.scrip?.name ?? '');
   }
 
   get scrip(): PlanScrip | undefined {
@@ -126,20 +125,12 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
       [EQSIPConstants.C_V_EQSIP_SDOBMODE, 'Modify'],
       [C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
     ];
-    const answer = await request('plans', 'GetSIPRequestDetails', fields, {
-      signal,
-      read: ({ ResponseString }) => readTables(ResponseString)[0]?.[0],
-    });
+    const answer = await request('plans', 'GetSIPRequestDetails', fields, { signal, read: readStandingPlan });
     const plan = answer?.reply;
     if (!plan) return false;
-    for (const [field, position] of Object.entries(positionOf)) {
-      Object.assign(this, { [field]: plan[position] ?? '' });
-    }
-    if (this.SelCapPrice === '0') this.SelCapPrice = '';
-    this.SelectedFrequencySpecific = monthlyOptionOf(this);
-    const scrip = scripOfKey(plan[keyPosition] ?? '');
-    this.search.pick(scrip, scrip.name);
-    this.takeScrip(scrip);
+    this.search.pick(plan.scrip, plan.scrip.name);
+    void this.takeScrip(plan.scrip);
+    Object.assign(this, plan.fields);
     void this.OnFrequencyChange();
     return true;
   }
@@ -155,7 +146,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
     this.SelectedFrequency = settings?.frequencies[0]?.Value ?? '';
     this.SelectedFrequencySpecific = settings?.monthlyOptions[0]?.Value ?? '';
     this.StartDate = today();
-    this.errors = {};
+    this.checked = { general: false, schedule: false };
     if (!this.planId) void this.OnFrequencyChange();
   }
 
@@ -179,7 +170,6 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   /** A scrip was picked: the price of the one before is no longer shown. */
   async takeScrip(scrip: PlanScrip): Promise<void> {
     this.LTP = '';
-    this.errors.scrip = undefined;
     const signal = this.questions.newest('price');
     const price = await lastPriceOf(scrip, signal);
     if (!signal.aborted && price !== undefined) this.LTP = price;
@@ -197,7 +187,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
     ];
     const answer = await request('plans', 'GetFrequencyDetails', fields, {
       signal: this.questions.newest('frequency'),
-      read: (reply) => readSchedule(frequency, reply),
+      read: (reply) => readSchedule(frequency, reply, this.settings!.usualDays),
     });
     if (!answer) return;
     this.listsState = answer.failure ? 'failed' : 'ready';
@@ -220,43 +210,40 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
 
   /** Says at each field what is wrong with it. */
   ValidateFields(part: 'general' | 'schedule' | 'all'): boolean {
-    this.errors = {
-      ...(part !== 'schedule' && generalErrors(this)),
-      ...(part !== 'general' && scheduleErrors(this)),
-    };
+    this.checked = { general: part !== 'schedule', schedule: part !== 'general' };
     return !this.refusal && !hasErrors(this.errors) && (part === 'general' || this.listsState === 'ready');
   }
 
   /** Registers the plan as it was confirmed, once. */
   async Confirm(): Promise<void> {
-    if (this.isSaving) return;
+    const { lock, planId } = this;
+    if (isLocked(lock)) return;
     const fields = saveFields(this);
-    this.isSaving = true;
-    try {
-      const text = 'Order will not get generated as Start date has not been defined.';
-      const isComplete = this.StartDate !== '' || (await Global.Popup.ask(Global.AppMsgBoxTitle, text));
-      if (isComplete) await this.SaveEQSIPOrder(fields);
-    } finally {
-      this.isSaving = false;
-    }
+    const book = new fn_SysOrderBookViewModel('requested');
+    const outcome = await instruct({
+      lock,
+      name: `plan in ${this.scrip?.name.split(':')[0]}`,
+      title: Global.AppMsgBoxTitle,
+      place: planPlace(),
+      isSure: () => this.mayGo(),
+      send: () => request('plans', 'SaveEQSIPOrderDetails', fields),
+      readPlace: () => book.isReadAgain(),
+      form: this.questions.newest('outcome'),
+      show: (outcome) => this.show(outcome),
+    });
+    // A plan whose first day lies in another month is missing among the next instalments of this one.
+    if (!planId && (outcome?.state === 'taken' || outcome?.state === 'unknown')) openBookWith('requested');
   }
 
-  private async SaveEQSIPOrder(fields: Field[]): Promise<void> {
-    if (refuseOffline('Order Error!')) return;
-    const sent = request('plans', 'SaveEQSIPOrderDetails', fields);
-    const answer = await whileAwaited('plan', 'systematic order book', sent);
-    if (!answer) return;
-    if (answer.failure) {
-      const text =
-        answer.failure === 'not sent'
-          ? 'Your plan was not sent: there is no connection.'
-          : 'The broker did not answer, so your plan may have arrived. Look in the systematic order book before you repeat it.';
-      return Global.Popup.showAlert('Order Error!', text);
-    }
-    const { ResponseStatus, ResponseString = '' } = answer.reply;
-    if (ResponseStatus === false) return Global.Popup.showAlert('Order Error!', ResponseString);
-    if (this.isLeft) return Global.Popup.showAlert('Order Success!', ResponseString);
-    this.outcome = ResponseString;
+  private async mayGo(): Promise<boolean> {
+    const text = 'Order will not get generated as Start date has not been defined.';
+    const isComplete = this.StartDate !== '' || (await Global.Popup.ask(Global.AppMsgBoxTitle, text));
+    return isComplete && !refuseOffline('Order Error!');
+  }
+
+  private show({ state, text }: Outcome): void {
+    if (state !== 'taken') return Global.Popup.showAlert('Order Error!', text);
+    this.outcome = text;
     this.section = 'done';
   }
 

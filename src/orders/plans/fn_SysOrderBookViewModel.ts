@@ -1,5 +1,6 @@
 import { C_V_TAG_SI_TEMPLATEID } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { instruct, isLocked } from '@/core/instruct';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { logFailures } from '@/core/logFailures';
@@ -13,6 +14,7 @@ import {
   statusFields,
   usualFilter,
 } from './PlanFilter';
+import { planLock, planPlace } from './planRequest';
 import { instalmentRow, planRow, type SIPBookRow, type SIPInstalmentRow } from './planRow';
 import { pickItems, readTables } from './planTables';
 
@@ -30,11 +32,8 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
   filter: PlanFilter | undefined;
   chosen: PlanFilter | undefined;
   planDetails: PlanDetails | undefined;
-  /** The plan that is being started or stopped. */
-  changing = '';
 
-  /** `filter`: what the client had chosen before he went to change a plan. */
-  constructor(private earlier?: PlanFilter) {
+  constructor(private first?: PlanFilter | 'requested') {
     super();
   }
 
@@ -46,7 +45,9 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
       const answer = await this.loadLists(signal);
       if (!answer?.reply) return answer;
       this.lists = answer.reply;
-      this.filter = this.earlier ?? usualFilter(answer.reply);
+      const { first } = this;
+      this.filter =
+        typeof first === 'object' ? first : usualFilter(answer.reply, first === 'requested' ? '1' : '2');
       this.chosen = { ...this.filter };
     }
     const read = ({ ResponseStatus, ResponseString }: WebServiceResponse): Page<SIPBookRow> => ({
@@ -85,15 +86,21 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
   /** Stops a running plan or starts a stopped one. A refusal leaves the list as it is. */
   async ChangeStatus(row: SIPBookRow): Promise<void> {
     const { lists, filter } = this;
-    if (!lists || !filter || this.changing || refuseOffline('Equity Sip')) return;
-    this.changing = row.sSIPId;
+    const lock = planLock(row.sSymbol);
+    if (!lists || !filter || isLocked(lock) || refuseOffline('Equity Sip')) return;
     const status = lists.statuses.findLast(({ Name }) => Name === row.sStatusName)?.Value ?? '';
-    const answer = await request('plans', 'ModifyOrderStatus', statusFields(row, status, filter));
-    this.changing = '';
-    if (!answer) return;
-    if (answer.reply?.ResponseStatus) return this.readAgain();
-    const unknown = 'The broker did not answer. Read the list again to see whether the plan has changed.';
-    Global.Popup.showAlert('Equity Sip', answer.reply?.ResponseString || unknown);
+    const outcome = await instruct({
+      lock,
+      name: `${row.sStopText.toLowerCase()} of the plan in ${row.sSymbol}`,
+      title: 'Equity Sip',
+      place: planPlace(),
+      send: () => request('plans', 'ModifyOrderStatus', statusFields(row, status, filter)),
+      readPlace: () => this.isReadAgain(),
+      form: this.questions.newest('outcome'),
+      // The list shows it.
+      show: ({ state, text }) => state === 'taken' || Global.Popup.showAlert('Equity Sip', text),
+    });
+    if (outcome?.state === 'taken') await this.readAgain();
   }
 
   async GetDOB(plan: SIPBookRow): Promise<boolean> {

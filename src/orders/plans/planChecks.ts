@@ -1,7 +1,9 @@
 import { today } from '@/core/days';
 import type { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
+import { isMonthly } from './planSchedule';
 
-type PlanField = 'scrip' | 'SelQuantity' | 'SelCapPrice' | 'NoOfInstallments' | 'StartDate';
+type PlanField =
+  'scrip' | 'SelQuantity' | 'SelCapPrice' | 'NoOfInstallments' | 'StartDate' | 'SelectedFrequencySpecific';
 
 export type PlanErrors = Partial<Record<PlanField, string>>;
 
@@ -81,10 +83,17 @@ export function generalErrors(plan: fn_EQSipOrderEntryViewModel): PlanErrors {
 
 /** When it is bought or sold. */
 export function scheduleErrors(plan: fn_EQSipOrderEntryViewModel): PlanErrors {
-  const isPast = plan.StartDate !== '' && plan.StartDate < today();
+  const { StartDate, unreadStart } = plan;
   return {
     NoOfInstallments: installmentsError(plan.NoOfInstallments.trim(), plan.frequency),
-    StartDate: isPast ? 'Start Date should not be less than current date.' : undefined,
+    StartDate: firstFailure([
+      [StartDate === '' && unreadStart !== '', `“${unreadStart}” is no date: choose the day again`],
+      [StartDate !== '' && StartDate < today(), 'Start Date should not be less than current date.'],
+    ]),
+    SelectedFrequencySpecific:
+      isMonthly(plan) && plan.SelectedFrequencySpecific === ''
+        ? 'Choose again on which days of the month'
+        : undefined,
   };
 }
 

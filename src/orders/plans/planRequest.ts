@@ -9,6 +9,12 @@ import { choicesIn, isMonthly } from './planSchedule';
 /** How the service writes days. */
 export const dayMask = 'dd-mm-yyyy';
 
+/** By the symbol, which is all that the book says of a share. */
+export const planLock = (name: string): string => `plan ${name.split(':')[0]!.trim()}`;
+
+/** Where a client finds his plans, as a message says it. */
+export const planPlace = (): string => `under “${Global.SysOrderBook || 'Systematic Order Book'}”`;
+
 /** A plan without a start date is kept, and buys nothing until it has one. */
 const [withoutStart, withStart] = [1, 2];
 

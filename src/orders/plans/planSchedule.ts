@@ -23,12 +23,29 @@ interface ScheduleLists {
 
 export const noLists: ScheduleLists = { days: [], every: [], dates: [] };
 
-export function readSchedule(frequency: string, { ResponseString }: WebServiceResponse): ScheduleLists {
+/** Days that the settings offer, for a frequency that brings none of its own. */
+export interface UsualDays {
+  weekly: PickItem[];
+  monthly: PickItem[];
+  every: PickItem[];
+}
+
+export function readSchedule(
+  frequency: string,
+  { ResponseString }: WebServiceResponse,
+  usual: UsualDays,
+): ScheduleLists {
   const [first, second, third] = readTables(ResponseString);
-  if (frequency === frequencies.weekly) return { ...noLists, days: pickItems(first) };
+  const itemsOr = (table: Table | undefined, others: PickItem[]) =>
+    table?.length ? pickItems(table) : others;
+  if (frequency === frequencies.weekly) return { ...noLists, days: itemsOr(first, usual.weekly) };
   if (frequency === frequencies.fortnightly) return { ...noLists, dates: datesOf(first) };
   if (frequency !== frequencies.monthly) return noLists;
-  return { days: pickItems(first), every: pickItems(second), dates: datesOf(third) };
+  return {
+    days: itemsOr(first, usual.monthly),
+    every: itemsOr(second, usual.every),
+    dates: datesOf(third),
+  };
 }
 
 /** Rows of lists such as "1,15". */
@@ -69,11 +86,16 @@ export function keepOffered(schedule: Schedule, lists: ScheduleLists): void {
   schedule.SelectedFrequencyDate = offered(lists.dates, schedule.SelectedFrequencyDate);
 }
 
-/** The service does not say how a monthly plan finds its days, but what it has found them by. */
+/**
+ * The service does not say how a monthly plan finds its days, but what it has found them by. Where it names a date and
+ * a weekday, nobody knows: the client chooses again.
+ */
 export function monthlyOptionOf({
   SelectedFrequencyDate: date,
   SelectedFrequencyEvery: every,
-}: Schedule): string {
-  if (Number(date) > 0) return options.specificDate;
-  return every !== '' && every !== '0' ? options.specificDays : options.allDates;
+}: Pick<Schedule, 'SelectedFrequencyDate' | 'SelectedFrequencyEvery'>): string {
+  const [byDate, byDays] = [Number(date) > 0, every !== '' && every !== '0'];
+  if (byDate && byDays) return '';
+  if (byDate) return options.specificDate;
+  return byDays ? options.specificDays : options.allDates;
 }

@@ -1,6 +1,7 @@
 import { C_S_ON, C_V_BSE_CASH, C_V_MSX_CASH, C_V_NSE_CASH } from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { WebServiceResponse } from '@/core/request';
+import type { UsualDays } from './planSchedule';
 import { type PickItem, pickItems, readTables, type Table } from './planTables';
 
 export interface FrequencyItem extends PickItem {
@@ -17,12 +18,22 @@ export interface PlanSettings {
   monthlyOptions: PickItem[];
   /** The least value of an instalment; nothing when there is none. */
   leastValue: string | undefined;
+  usualDays: UsualDays;
 }
 
 /** "1" buys at each instalment, "2" sells. */
 export type PlanKind = '1' | '2';
 
-const tableOf = { kinds: 0, frequencies: 1, general: 9, monthlyOptions: 10, exchanges: 18 };
+const tableOf = {
+  kinds: 0,
+  frequencies: 1,
+  weekdays: 2,
+  every: 3,
+  general: 9,
+  monthlyOptions: 10,
+  monthlyDays: 14,
+  exchanges: 18,
+};
 
 /** The segments by the ids that the service knows them by. */
 const segments: Record<string, number | undefined> = { 1: C_V_NSE_CASH, 8: C_V_BSE_CASH, 512: C_V_MSX_CASH };
@@ -42,6 +53,18 @@ export function readSettings({ ResponseString }: WebServiceResponse): PlanSettin
     frequencies: frequenciesOf(tables[tableOf.frequencies]),
     monthlyOptions: pickItems(tables[tableOf.monthlyOptions]),
     leastValue: tables[tableOf.general]?.[0]?.[0],
+    usualDays: usualDaysOf(tables),
+  };
+}
+
+/** The days of monthly plans come without their codes, which the list of all weekdays has. */
+function usualDaysOf(tables: Table[]): UsualDays {
+  const weekly = pickItems(tables[tableOf.weekdays]);
+  const allowed = pickItems(tables[tableOf.monthlyDays]).map(({ Name }) => Name);
+  return {
+    weekly,
+    monthly: weekly.filter(({ Name }) => allowed.includes(Name)),
+    every: pickItems(tables[tableOf.every]),
   };
 }
 

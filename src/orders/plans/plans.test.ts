@@ -1,10 +1,13 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { type Broker, startBroker } from '../../../practice/broker';
 import { inDaysFrom, today } from '@/core/days';
 import { Global } from '@/core/Global';
+import { viewHistory } from '@/core/navigation';
+import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
+import { takeBookOnEntry } from './bookOnEntry';
 import { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
 import { SysOrderEntryCtrl } from './SysOrderEntryCtrl';
@@ -14,6 +17,10 @@ beforeAll(async () => {
   broker = await startBroker({ updatesPerSecond: 0 });
 });
 afterAll(() => broker.stop());
+afterEach(() => {
+  ViewGlobal.viewHistory = viewHistory;
+  endSession();
+});
 
 beforeEach(() => {
   startWithBroker(broker);
@@ -107,6 +114,11 @@ describe('a new plan', () => {
     await plan.Confirm();
     expect(alert.mock.lastCall?.[1]).toContain('may have arrived');
     expect(plan.section).toBe('review');
+    // It stands among those that were requested today, whatever its first day.
+    const book = new fn_SysOrderBookViewModel(takeBookOnEntry());
+    await book.doRefresh();
+    expect(book.rowsOnShow[0]!.sSymbol).toBe('ASTERA');
+    book.release();
   });
 
   it('without a start date goes only after a yes', async () => {
@@ -129,6 +141,28 @@ it('a disclaimer that comes after its screen was left opens over no other', asyn
   await eventually(() => expect(sent('GetEqSIPDisclaimer')).toBe(1));
   await settled(150);
   expect(open).not.toHaveBeenCalled();
+});
+
+it('a plan that a broker describes loosely keeps its price and its start, and asks for its days again', async () => {
+  broker.isUntidy = true;
+  onTestFinished(() => void (broker.isUntidy = false));
+  broker.faults.plan('GetLTPDetails', 'refused', { times: 1 });
+  const plan = await openForm('40118');
+  expect([plan.SelectedFrequencySpecific, plan.SelectedFrequencyEvery]).toEqual(['', '1']);
+  expect(plan.LTP).toMatch(/^\d+\.\d\d$/);
+  expect(plan.StartDate).toMatch(/^\d{4}-\d\d-01$/);
+  expect([plan.ValidateFields('all'), plan.errors.SelectedFrequencySpecific]).toEqual([
+    false,
+    'Choose again on which days of the month',
+  ]);
+  plan.SelectedFrequencySpecific = '1';
+  expect(plan.errors.SelectedFrequencySpecific).toBeUndefined();
+
+  Object.assign(plan, { StartDate: '', unreadStart: 'soon' });
+  expect([plan.ValidateFields('all'), plan.errors.StartDate]).toEqual([
+    false,
+    '“soon” is no date: choose the day again',
+  ]);
 });
 
 it('a plan that is changed keeps its days', async () => {

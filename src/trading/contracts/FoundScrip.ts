@@ -1,6 +1,9 @@
 import * as constants from '@/core/constants';
+import { expiryDate } from '@/core/dates';
 import { fn_Scrip } from '@/core/fn_Scrip';
+import { ascending, sortedBy } from '@/core/lists/sortedBy';
 import { segmentOfMapped } from '@/core/segmentTable';
+import { GetInstrName } from '../methods/scripFields';
 import { readScripRecord } from './readScripRecord';
 
 /** What kind of contract a record is about. */
@@ -15,7 +18,6 @@ const names = /^([^|]+)\|([^|]+)(?:\|[^|]*){23}\|(\d+)/;
  */
 export class FoundScrip {
   private read: fn_Scrip | undefined;
-  private split: string[] | undefined;
 
   private constructor(
     private record: string,
@@ -24,6 +26,11 @@ export class FoundScrip {
     readonly family: string,
     readonly mappedSegment: number,
   ) {}
+
+  /** Tells a contract from all others. */
+  get id(): string {
+    return `${this.mappedSegment} ${this.token}`;
+  }
 
   /** Nothing for a damaged record. */
   static of(record: string): FoundScrip | undefined {
@@ -36,23 +43,26 @@ export class FoundScrip {
     return (this.read ??= readScripRecord(this.record) ?? new fn_Scrip());
   }
 
+  /** Lists are filtered by it, so it needs no scrip. */
   get kind(): ContractKind {
-    if (this.at(constants.ScripStoreSpread) === '1') return 'spread';
-    const instrument = this.at(constants.ScripStoreInstrumentName);
+    const fields = this.record.split('|');
+    if (fields[constants.ScripStoreSpread] === '1') return 'spread';
+    const instrument = GetInstrName(fields[constants.ScripStoreInstrumentName] ?? '', this.mappedSegment);
     if (instrument.startsWith('FUT')) return 'future';
     return instrument.startsWith('OPT') ? 'option' : 'share';
   }
 
   get expiry(): string {
-    return this.at(constants.ScripStoreExpiryDate);
+    return this.scrip.ExpiryDate;
   }
 
+  /** In rupees. */
   get strike(): number {
-    return Number(this.at(constants.ScripStoreStrikePrice));
+    return Number(this.scrip.StrikePrice);
   }
 
   get optionType(): string {
-    return this.at(constants.ScripStoreOptionType);
+    return this.scrip.OptionType;
   }
 
   /** Another contract of the family. */
@@ -64,9 +74,14 @@ export class FoundScrip {
     fields[constants.ScripStoreOptionType] = optionType;
     return new FoundScrip(fields.join('|'), token, this.family, this.mappedSegment);
   }
+}
 
-  private at(position: number): string {
-    this.split ??= this.record.split('|');
-    return this.split[position] ?? '';
-  }
+/** The nearest expiry first. */
+export const nearestFirst = (found: readonly FoundScrip[]): FoundScrip[] =>
+  sortedBy(found, ({ expiry }) => expiryDate(expiry)?.getTime() ?? NaN, ascending);
+
+/** By the date on the wire, with what a client reads. */
+export function expiriesOf(found: readonly FoundScrip[]): { id: string; title: string }[] {
+  const titles = new Map(nearestFirst(found).map(({ expiry, scrip }) => [expiry, scrip.DisplayExpiryDate]));
+  return [...titles].map(([id, title]) => ({ id, title }));
 }

@@ -21,10 +21,15 @@ export const findScrips = (pageId: number): Find<fn_Scrip> => {
   return async (text, signal) => (await find(text, signal))?.map(({ scrip }) => scrip);
 };
 
-/** The reply is "number$record#record"; a third part holds those that are to stand first. */
+/** The reply is "number$record#record"; a third part holds those that are to stand first, which may be in both. */
 function read(reply: string, expected: number): FoundScrip[] | undefined {
   const [number, others = '', first = ''] = reply.split('$');
   if (Number(number) !== expected) return undefined;
   const records = others.trim() === '' ? [] : [...first.split('#'), ...others.split('#')];
-  return records.flatMap((record) => FoundScrip.of(record) ?? []);
+  const found = new Map<string, FoundScrip>();
+  for (const record of records) {
+    const scrip = FoundScrip.of(record);
+    if (scrip && !found.has(scrip.id)) found.set(scrip.id, scrip);
+  }
+  return [...found.values()];
 }

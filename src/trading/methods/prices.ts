@@ -17,22 +17,21 @@ type Price = number | string | undefined;
 /** The locator that counts when none is given; segments that are not listed write prices in hundredths. */
 const missingLocators = new Map<number, string>([
   ...sameFor(
-    [ids.C_V_MSX_DERIVATIVES, ids.C_V_MSX_SPOT, ids.C_V_MAPPED_MSX_DERIVATIVES, ids.C_V_MAPPED_MSX_SPOT],
+    [
+      ids.C_V_MSX_DERIVATIVES,
+      ids.C_V_MSX_SPOT,
+      ids.C_V_MAPPED_MSX_DERIVATIVES,
+      ids.C_V_MAPPED_MSX_SPOT,
+      ids.C_V_MAPPED_BSECDX_DERIVATIVES,
+      ids.C_V_MAPPED_BSECDX_SPOT,
+    ],
     '10000',
   ),
   ...sameFor(
     [ids.C_V_NSX_DERIVATIVES, ids.C_V_NSX_SPOT, ids.C_V_MAPPED_NSX_DERIVATIVES, ids.C_V_MAPPED_NSX_SPOT],
     C_V_NSECDS_DECLOC,
   ),
-  ...sameFor(
-    [
-      ids.C_V_BSECDX_DERIVATIVES,
-      ids.C_V_BSECDX_SPOT,
-      ids.C_V_MAPPED_BSECDX_DERIVATIVES,
-      ids.C_V_MAPPED_BSECDX_SPOT,
-    ],
-    C_V_BSECDX_DECLOC,
-  ),
+  ...sameFor([ids.C_V_BSECDX_DERIVATIVES, ids.C_V_BSECDX_SPOT], C_V_BSECDX_DECLOC),
   ...sameFor(
     [
       ids.C_V_MAPPED_MCX_DERIVATIVES,

@@ -11,9 +11,9 @@ const expiredTag = '701';
 /** Where a record comes from decides how its spot contracts are read and how its scrip is described. */
 type ScripSource = 'server list' | 'device list';
 
-/** The scrip of a record such as "1=3$7=500325$31=RELIANCE"; nothing when it has expired. */
+/** The scrip of a record such as "1=3$7=500325$31=RELIANCE"; nothing when it has expired, unless `orExpired`. */
 export const ConvertScripDetailStringToObj = logged(
-  (details: string, source: ScripSource = 'device list'): fn_Scrip | undefined => {
+  (details: string, source: ScripSource = 'device list', orExpired = false): fn_Scrip | undefined => {
     // Of a repeated tag the first counts, and the table keeps the last.
     const fields = RecordDelimitLookUp(
       details.split(constants.C_S_RECORD_DELIMITER).reverse().join(constants.C_S_RECORD_DELIMITER),
@@ -24,7 +24,7 @@ export const ConvertScripDetailStringToObj = logged(
       if (text === undefined) throw new Error(`A scrip without field ${tag}`);
       return text;
     };
-    if (Number.parseInt(value(expiredTag), 10) === 1) return undefined;
+    if (!orExpired && Number.parseInt(value(expiredTag), 10) === 1) return undefined;
 
     const scrip = new fn_Scrip();
     const segmentId = Number.parseInt(value(constants.C_S_TAG_MKTSEGID), 10);

@@ -15,7 +15,7 @@ const codes: Record<string, string> = { B: 'BSE', F: 'NFO', M: 'MCX', N: 'NSE' }
 function entriesFor({ client, broker, fields }: ClientCall) {
   const exchanges = fields.EXCHANGE?.split(',').map((code) => codes[code] ?? code);
   const terms = { from: fields.FROMDATE!, to: fields.TODATE!, exchanges };
-  return entriesOf(client, broker.market.now(), terms);
+  return entriesOf(client, broker, terms);
 }
 
 export const GetBackOfficeLedgerStatement = byVendor({
@@ -37,7 +37,7 @@ export const GetBackOfficeLedgerStatement = byVendor({
       const today = dayText(broker.market.now());
       const exchanges = fields.GSTATUS!.split(',');
       const terms = { from: inDaysFrom(today, -90), to: today, exchanges };
-      return entriesOf(client, broker.market.now(), terms).map((entry) => {
+      return entriesOf(client, broker, terms).map((entry) => {
         const [Debit = '', Credit = ''] = sidesOf(entry);
         const { day, narration, balance } = entry;
         return named({ Date: slashed(day), Narration: narration, Debit, Credit, Closing: rupees(balance) });

@@ -10,7 +10,7 @@ export const GetBOFinancialInfoReports = report(
     const year = Number(fields.FINANCIALYEAR);
     const balances = ['NSE', 'BSE', 'NFO', 'MCX'].flatMap((exchange) => {
       const terms = { from: `${year}-04-01`, to: `${year + 1}-03-31`, exchanges: [exchange] };
-      const last = entriesOf(client, broker.market.now(), terms).at(-1);
+      const last = entriesOf(client, broker, terms).at(-1);
       return last ? [['Ledger balance', rupees(last.balance), exchange]] : [];
     });
     return balances.length > 0 ? [...balances, ['Interest charged', '-66.20', 'NSE']] : [];

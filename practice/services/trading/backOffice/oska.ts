@@ -18,7 +18,7 @@ export const GetOSKABOLedgerReport = report(
   'PRODUCT DPID FROMDATE TODATE CLIENTCODE',
   ({ client, broker, fields }) => {
     const terms = { from: fields.FROMDATE!, to: fields.TODATE!, exchanges: firms[fields.PRODUCT!] };
-    return entriesOf(client, broker.market.now(), terms).map((entry) => [
+    return entriesOf(client, broker, terms).map((entry) => [
       `${slashed(entry.day)} 00:00`,
       entry.narration,
       entry.exchange,

@@ -33,7 +33,7 @@ export const GetBackOfficeQuorleyLedger = report(
   'FROMDATE TODATE APIKEY CLIENTCODE DATA SEGMENTS',
   ({ client, broker, fields }) => {
     const period = { from: yearFirst(fields.FROMDATE), to: yearFirst(fields.TODATE) };
-    const [opening, ...entries] = entriesOf(client, broker.market.now(), period);
+    const [opening, ...entries] = entriesOf(client, broker, period);
     if (!opening) return [];
     const last = entries.at(-1) ?? opening;
     const rows = entries.map((entry) => {

@@ -19,7 +19,7 @@ export const GetTorvaneBOHoldingStatement = report(vendor, 'TODATE CLIENTCODE', 
 
 export const GetTorvaneBackOfficeLedgerStatement = report(vendor, terms, ({ client, broker, fields }) => {
   const period = { from: fields.FROMDATE!, to: fields.TODATE!, exchanges: [fields.SEGMENT!] };
-  const postings = entriesOf(client, broker.market.now(), period).map((entry) => {
+  const postings = entriesOf(client, broker, period).map((entry) => {
     const [debit, credit] = sidesOf(entry);
     return {
       PostDate: `${entry.day}T00:00:00`,

@@ -17,7 +17,7 @@ export const GetWJBackOfficeFinancialStatement = report(
   ({ client, broker, fields }) => {
     const period = { from: yearFirst(fields.FROMDATE), to: yearFirst(fields.TODATE) };
     const terms = { ...period, exchanges: exchangesIn(fields.FIRMDETAILS) };
-    return entriesOf(client, broker.market.now(), terms).map((entry) => [
+    return entriesOf(client, broker, terms).map((entry) => [
       `${slashed(entry.day)} 00:00:00`,
       ...sidesOf(entry),
       entry.narration,

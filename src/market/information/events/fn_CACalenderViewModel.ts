@@ -1,3 +1,4 @@
+import { readDay } from '@/core/days';
 import type { Dictionary } from '@/core/Global';
 import { sortedBy } from '@/core/lists/sortedBy';
 import type { Answer } from '@/core/request';
@@ -13,8 +14,10 @@ type Kind = (typeof kinds)[number];
 /** Dividends, bonus issues, splits and rights issues in the order of their record dates. */
 export class fn_CACalenderViewModel extends InformationList {
   period: Period = 'today';
-  /** The kinds that have a further page. */
-  private open: readonly Kind[] = kinds;
+  /** The kinds whose last page could not be loaded. It is asked for again with the next of the others. */
+  missing: readonly Kind[] = [];
+  /** The next page of each kind that has one. */
+  private next: readonly { kind: Kind; page: number }[] = [];
 
   override enter(): Promise<void> {
     this.period = 'today';
@@ -28,20 +31,25 @@ export class fn_CACalenderViewModel extends InformationList {
 
   /** A page of each kind at a time: only together they are in order. */
   protected override async ask(page: number, signal: AbortSignal): Promise<Answer<Dictionary[]> | undefined> {
-    const asked = page === 1 ? kinds : this.open;
+    const asked = page === 1 ? kinds.map((kind) => ({ kind, page })) : this.next;
     const answers = await Promise.all(
-      asked.map((kind) => vendor(signal).getCACalendar(this.period, kind, page, pageSize())),
+      asked.map((one) => vendor(signal).getCACalendar(this.period, one.kind, one.page, pageSize())),
     );
     if (signal.aborted) return undefined;
+    const lists = answers.map((answer) => answer?.reply);
+    this.missing = asked.filter((_one, index) => !lists[index]).map(({ kind }) => kind);
+    this.next = asked.flatMap((one, index) => {
+      const rows = lists[index];
+      if (!rows) return [one];
+      return rows.length > 0 ? [{ ...one, page: one.page + 1 }] : [];
+    });
+    const rows = asked.flatMap(({ kind }, index) => (lists[index] ?? []).map((row) => actionOf(kind, row)));
     const failed = answers.find((answer) => !answer?.reply);
-    if (failed) return failed;
-    const lists = answers.map((answer) => answer!.reply!);
-    this.open = asked.filter((_kind, index) => lists[index]!.length > 0);
-    return { reply: lists.flatMap((rows, index) => rows.map((row) => actionOf(asked[index]!, row))) };
+    return rows.length === 0 && failed ? failed : { reply: rows };
   }
 
   protected override arrange(rows: Dictionary[]): Dictionary[] {
-    return sortedBy(rows, ({ RecordDate }) => Date.parse((RecordDate ?? '').replaceAll('-', ' ')), 1);
+    return sortedBy(rows, ({ RecordDate }) => readDay(RecordDate) || NaN, 1);
   }
 }
 

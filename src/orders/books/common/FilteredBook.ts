@@ -4,6 +4,9 @@ import type { Answer } from '@/core/request';
 import { Book } from './Book';
 import type { BookedOrder } from './BookedOrder';
 
+/** What was chosen stays on offer when the last row that has it is gone. */
+const withChosen = (entries: string[], chosen: string): string[] => [...new Set([...entries, chosen])];
+
 /**
  * A book of single orders. It can be narrowed down by symbol, status and side, among the rows loaded so far, and
  * one of them is chosen for an action.
@@ -18,9 +21,18 @@ export abstract class FilteredBook<Row extends BookedOrder> extends Book<Row> {
 
   protected override async load(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
     const answer = await this.loadOrders(page, signal);
-    // The filters would hide new rows.
-    if (answer?.reply && !signal.aborted) this.SelStatus = this.Search_BUY_SELL = all;
+    // The filters would hide the rows that the client has asked for.
+    if (answer?.reply && !signal.aborted && !this.isReadingAgain) this.liftFilters();
     return answer;
+  }
+
+  override doRefresh(): Promise<void> {
+    this.liftFilters();
+    return super.doRefresh();
+  }
+
+  private liftFilters(): void {
+    this.SelStatus = this.Search_BUY_SELL = all;
   }
 
   get DropDownStatus(): string[] {
@@ -35,13 +47,13 @@ export abstract class FilteredBook<Row extends BookedOrder> extends Book<Row> {
     return [
       {
         label: 'STATUS',
-        entries: this.DropDownStatus,
+        entries: withChosen(this.DropDownStatus, this.SelStatus),
         chosen: this.SelStatus,
         choose: (entry) => this.OnSearchtypeChange(entry, 'status'),
       },
       {
         label: 'ORDER',
-        entries: this.Dropdown_BUY_SELL,
+        entries: withChosen(this.Dropdown_BUY_SELL, this.Search_BUY_SELL),
         chosen: this.Search_BUY_SELL,
         choose: (entry) => this.OnSearchtypeChange(entry, 'buysell'),
       },

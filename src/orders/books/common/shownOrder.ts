@@ -7,8 +7,10 @@ import type { StatusStyle } from './rowFacts';
 
 /** "40 of 1,000" while an order waits for more, and its quantity once it is over. */
 export function tradedOf(total: number | string, pending: number | string, status: StatusStyle): string {
-  const whole = groupDigits(total);
-  return status === 'pending' ? `${groupDigits(numberOf(total) - numberOf(pending))} of ${whole}` : whole;
+  if (status !== 'pending') return groupDigits(total);
+  // The book may keep the first quantity of an order that was raised since.
+  const whole = Math.max(numberOf(total), numberOf(pending));
+  return `${groupDigits(whole - numberOf(pending))} of ${groupDigits(whole)}`;
 }
 
 /** What stands below the name of a row. The terms of a contract have a line for themselves, as in the watch list. */

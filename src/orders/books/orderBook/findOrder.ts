@@ -9,14 +9,21 @@ export interface WantedOrder {
   clientOrderNumber: string;
   side: string;
   scripId: ScripId;
+  /** The broker's own number, which is known once the order stands. */
+  gatewayNumber?: string;
 }
 
 /** Looks for an order among the latest of the order book. No reply when the book can't be had. */
-export function findOrder({ clientOrderNumber, side, scripId }: WantedOrder, signal: AbortSignal) {
-  const isWanted = ({ ScriptData, Buy_Sell, ScriptName }: OrderBookRow) =>
-    readOrderRecord(ScriptData).clientNumber.trim() === clientOrderNumber &&
-    Buy_Sell === side &&
-    isSameScrip(ScriptName.ScripDet, scripId);
+export function findOrder(wanted: WantedOrder, signal: AbortSignal) {
+  const isWanted = ({ ScriptData, Buy_Sell, ScriptName }: OrderBookRow) => {
+    const { gatewayNumber, clientNumber } = readOrderRecord(ScriptData);
+    if (wanted.gatewayNumber) return gatewayNumber.trim() === wanted.gatewayNumber;
+    return (
+      clientNumber.trim() === wanted.clientOrderNumber &&
+      Buy_Sell === wanted.side &&
+      isSameScrip(ScriptName.ScripDet, wanted.scripId)
+    );
+  };
   return request('trading', orderBookMethod, orderBookRequest('0', 1), {
     signal,
     read: (reply) => ({ row: readOrders(reply).find(isWanted) }),

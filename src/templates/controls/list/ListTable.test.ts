@@ -57,6 +57,14 @@ it('on a tablet every column has its heading, and nothing is left to open', asyn
   expect(shown.emitted('sort')).toEqual([[columns[0]]]);
 });
 
+it('draws rows that read the same as often as they came, however often they are read again', async () => {
+  const shown = await show(366);
+  const names = ['first', 'same', 'same', 'last'];
+  const read = (order: string[]) => order.map((name) => ({ ...shares[0]!, name }));
+  for (const order of [names, names.toReversed(), names]) await shown.setProps({ rows: read(order) });
+  expect(shown.findAll('li').map((row) => row.text().split('+')[0])).toEqual(names);
+});
+
 it('columns that have no room on a tablet are told as on a phone', async () => {
   const wide = Array.from({ length: 12 }, (_, index) => ({
     caption: `Value ${index}`,

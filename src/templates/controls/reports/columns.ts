@@ -64,13 +64,16 @@ export function columnsOf<Row extends object>() {
         only: 'tablet',
       },
     ],
-    /** The amount of an entry: what was taken, what was given, or both. */
-    entered(debit: keyof Row, credit: keyof Row): Column<Row> {
+    /** The amount of an entry: what was taken or given. Of both together, some vendors mean one only. */
+    entered(debit: keyof Row, credit: keyof Row, meant?: 'Dr' | 'Cr'): Column<Row> {
       const sides = [
         { field: debit, side: 'Dr', style: 'down' },
         { field: credit, side: 'Cr', style: 'up' },
       ];
-      const filled = (row: Row) => sides.filter(({ field }) => amountOf(String(row[field] ?? '')) !== 0);
+      const filled = (row: Row) => {
+        const found = sides.filter(({ field }) => amountOf(String(row[field] ?? '')) !== 0);
+        return found.length > 1 && meant ? found.filter(({ side }) => side === meant) : found;
+      };
       return {
         caption: 'Amount',
         place: 'value',
