@@ -3,6 +3,13 @@ import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import type { ProfileEntry } from '@/core/Profile';
 
+declare module '@/core/TopicBus' {
+  interface Topics {
+    /** The client's watch lists have come, or come anew. */
+    PROFILELIST: undefined;
+  }
+}
+
 const holdings: [id: string, name: string] = [C_S_MYSTOCK_PROFILEID, 'MY STOCK'];
 
 type Named = Pick<ProfileEntry, 'ProfileId' | 'ProfileName'>;
@@ -65,6 +72,7 @@ export function takeProfileList(text: string): ProfileEntry[] {
           IsEditRenameButtonVisible: !isFixedProfile({ ProfileId: id, ProfileName: name }),
         }),
   );
+  Global.pubsub.publish('PROFILELIST');
   return user.ProfileList;
 }
 
