@@ -2,7 +2,8 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewClosePopupService } from '@/core/services/ViewClosePopupService';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { listOrder, sortedColumns, type SortOrder } from './priceList/sorting';
+import { sortedColumns } from './priceList/columns';
+import { listOrder, type SortOrder } from './priceList/sorting';
 
 /** Asks by which column a price list is sorted, and which way. */
 export class SortMenu extends ScreenModel {
