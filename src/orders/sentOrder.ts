@@ -214,7 +214,7 @@ function takeFromBook(order: SentOrder, row: BookedOrder | undefined): void {
     if (isHalfFilled(row)) order.hasTradedInPart = true;
     advance(order, outcomeInBook(row));
   } else if (order.outcome === 'sending' || order.outcome === 'unknown') {
-    order.failure = `It is not in the book so far. Look in the ${bookOf(order)} before you repeat it.`;
+    order.failure = `It is not in the ${bookOf(order)} so far. Look there again before you repeat it.`;
   }
 }
 
