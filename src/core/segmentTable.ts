@@ -38,7 +38,11 @@ const exchange = (name: string, colour: ExchangeColour, rows: Row[]): Segment[] 
     companion: companion && ids[`C_V_${companion}`],
   }));
 
-/** Every market segment, once: all that depends on a segment is asked here. */
+/**
+ * Every market segment, once, with what it is called and the groups that it belongs to. What holds for some segments
+ * only, as their exchanges would have it, is listed where it is asked; the test beside this file tells which of these
+ * places don't know a segment.
+ */
 export const segmentTable: readonly Segment[] = [
   ...exchange(text.C_S_NSE_EXCHANGE_TEXT, 'nse', [
     ['NSE_CASH', 'cash', 'equity', text.C_S_NSE_EQ_DESC],
@@ -99,6 +103,12 @@ export const segmentTable: readonly Segment[] = [
   ...exchange(text.C_S_ADX_EXCHANGE_TEXT, 'nse', [['ADX_CASH', 'cash', 'equity', text.C_S_ADX_EQ_DESC]]),
   ...exchange(text.C_S_OTSTXT_EXCHANGE_TEXT, 'nse', [['OFS_IPO_BONDS', 'cash', 'equity', text.C_S_IPO_DESC]]),
 ];
+
+/** The ids of all segments of a kind, or of those for one asset. */
+export const segmentIds = (kind: Kind, asset?: Asset, form: 'id' | 'mapped' = 'id'): number[] =>
+  segmentTable
+    .filter((segment) => segment.kind === kind && (!asset || segment.asset === asset))
+    .map((segment) => segment[form]);
 
 const byId = new Map(segmentTable.map((segment) => [segment.id, segment]));
 const byMappedId = new Map(segmentTable.map((segment) => [segment.mapped, segment]));

@@ -1,6 +1,7 @@
 import * as constants from '@/core/constants';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
+import { segmentIds } from '@/core/segmentTable';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import { countedInLots, errorText, orderCategory, refusalIn, sideName, timeOfDay } from './orderTexts';
@@ -36,15 +37,7 @@ export function readOrderUpdate(message: string, kind: OrderUpdateKind): fn_Onli
   return record;
 }
 
-const cashInstruments: number[] = [
-  constants.C_V_NSE_CASH,
-  constants.C_V_BSE_CASH,
-  constants.C_V_MSX_CASH,
-  constants.C_V_DSE_CASH,
-  constants.C_V_DFM_CASH,
-  constants.C_V_ADX_CASH,
-  constants.C_V_OFS_IPO_BONDS,
-];
+const cashInstruments = segmentIds('cash');
 
 /** Segments whose messages speak of quantities, and those that speak of lots. */
 const quantitySegments: number[] = [

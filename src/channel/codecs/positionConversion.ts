@@ -1,6 +1,7 @@
 import * as constants from '@/core/constants';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
+import { segmentIds } from '@/core/segmentTable';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import type { PosConvRequest } from '../records/PosConvRequest';
@@ -37,11 +38,7 @@ export function positionConversionFields(request: PosConvRequest, orderNumber: n
 
 const lotSegments: number[] = [...countedInLots, constants.C_V_MCX_SPOT];
 
-const currencyDerivatives: number[] = [
-  constants.C_V_MSX_DERIVATIVES,
-  constants.C_V_NSX_DERIVATIVES,
-  constants.C_V_BSECDX_DERIVATIVES,
-];
+const currencyDerivatives = segmentIds('derivatives', 'currency');
 
 /** Words what became of a conversion. */
 export function readPositionConversion(message: string): fn_OnlineResponse {

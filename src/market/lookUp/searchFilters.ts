@@ -1,7 +1,7 @@
 import * as ids from '@/core/constants/segments';
 import { Global } from '@/core/Global';
 import type { FoundScrip } from '@/trading/contracts/FoundScrip';
-import { segmentTable } from '@/core/segmentTable';
+import { segmentIds, segmentTable } from '@/core/segmentTable';
 
 export type Market = 'CASH' | 'FUTURE' | 'OPTION' | 'SPREAD';
 export type SegmentGroup = 'EQUITY' | 'CURRENCY' | 'COMMODITY';
@@ -13,8 +13,8 @@ const cash = [
 
 /** Where the contracts of each group are traded. */
 const derivatives: Record<SegmentGroup, number[]> = {
-  EQUITY: [ids.C_V_NSE_DERIVATIVES, ids.C_V_BSE_DERIVATIVES, ids.C_V_MSX_FAO],
-  CURRENCY: [ids.C_V_NSX_DERIVATIVES, ids.C_V_BSECDX_DERIVATIVES, ids.C_V_MSX_DERIVATIVES],
+  EQUITY: segmentIds('derivatives', 'equity'),
+  CURRENCY: segmentIds('derivatives', 'currency'),
   COMMODITY: [
     ...[ids.C_V_NCDEX_DERIVATIVES, ids.C_V_NCDEX_SPOT, ids.C_V_MCX_DERIVATIVES, ids.C_V_MCX_SPOT],
     ...[ids.C_V_ICEX_DERIVATIVES, ids.C_V_BSECOMM_DERIVATIVES],

@@ -1,4 +1,5 @@
 import * as ids from '@/core/constants/segments';
+import { segmentIds } from '@/core/segmentTable';
 import type { ListedSegment } from '../movers/listedSegments';
 import type { ScannerRecord } from './scannerService';
 
@@ -28,7 +29,7 @@ export const scanTabs: {
   },
   {
     ...{ id: 'currency', title: 'Currency', allowed: 'scannerCurrallowed' },
-    segments: [ids.C_V_NSX_DERIVATIVES, ids.C_V_BSECDX_DERIVATIVES, ids.C_V_MSX_DERIVATIVES],
+    segments: segmentIds('derivatives', 'currency'),
   },
 ];
 

@@ -2,6 +2,7 @@ import * as tags from '@/core/constants';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { refuseOffline } from '@/core/refuseOffline';
+import { segmentIds } from '@/core/segmentTable';
 import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
@@ -46,11 +47,7 @@ export function _FetchSPOSStatusForMCXSXEQ(form: OrderForm, reply: WebServiceRes
   form.ValidateOrder(form.SelExchange);
 }
 
-const segmentsWithDelivery = [
-  tags.C_V_MAPPED_NSE_DERIVATIVES,
-  tags.C_V_MAPPED_BSE_DERIVATIVES,
-  tags.C_V_MAPPED_MSX_FAO,
-];
+const segmentsWithDelivery = segmentIds('derivatives', 'equity', 'mapped');
 
 export async function OpenOrderConfirmation(form: OrderForm): Promise<void> {
   const isNew = !form.ModifyFlag;

@@ -1,7 +1,8 @@
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
-import { agrees, alertTitle, isIn, isInCash, type OrderForm } from './form';
+import { segmentIds } from '@/core/segmentTable';
+import { agrees, alertTitle, isInCash, type OrderForm } from './form';
 
 type Id = number | string;
 
@@ -27,9 +28,7 @@ export function askForWarnings(form: OrderForm): void {
   Global.GSMCategoryGrade = undefined;
   const { MarketSegmentId, MapMarketSegmentId, SelToken, SelInstrument } = form;
   const isDerivative = /^(FUT|OPT)/.test(SelInstrument);
-  const mayBeBanned =
-    [tags.C_V_MAPPED_NSE_DERIVATIVES, tags.C_V_MAPPED_MSX_FAO].includes(Number(MapMarketSegmentId)) ||
-    isIn(form, tags.C_V_BSE_DERIVATIVES);
+  const mayBeBanned = segmentIds('derivatives', 'equity', 'mapped').includes(Number(MapMarketSegmentId));
   if (isDerivative && mayBeBanned) void form.BannedScriptRequest(MarketSegmentId, SelToken);
   const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
   if (isGraded && isInCash(form)) {

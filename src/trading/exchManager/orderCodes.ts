@@ -4,6 +4,7 @@ import * as products from '@/core/constants/products';
 import * as segments from '@/core/constants/segments';
 import { C_S_AMO_TEXT, C_V_TAG_BSEPARTTYPE, C_V_TAG_PARTICIPANTID } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { segmentIds } from '@/core/segmentTable';
 import type { OrderValue } from '../exchanges/ExchangeRules';
 import { decimal, isEmpty, isSet, isZeroOrEmpty } from './orderValues';
 
@@ -77,22 +78,7 @@ const cashSegments: number[] = [
 ];
 
 /** Segments where margin and delivery are called intraday and carry forward. */
-const carryForwardSegments: number[] = [
-  segments.C_V_NSE_DERIVATIVES,
-  segments.C_V_BSE_DERIVATIVES,
-  segments.C_V_MCX_DERIVATIVES,
-  segments.C_V_NCDEX_DERIVATIVES,
-  segments.C_V_NSEL_DERIVATIVES,
-  segments.C_V_MSX_DERIVATIVES,
-  segments.C_V_MSX_FAO,
-  segments.C_V_NSX_DERIVATIVES,
-  segments.C_V_BSECOMM_DERIVATIVES,
-  segments.C_V_NSECOMM_DERIVATIVES,
-  segments.C_V_DGCX_DERIVATIVES,
-  segments.C_V_BFX_DERIVATIVES,
-  segments.C_V_ICEX_DERIVATIVES,
-  segments.C_V_BSECDX_DERIVATIVES,
-];
+const carryForwardSegments = segmentIds('derivatives');
 
 /** The login can give several products one caption; the last that matches counts. */
 export function productCode(caption: OrderValue, marketStatus: string, segmentId: OrderValue): string {

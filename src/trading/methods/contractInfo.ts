@@ -8,6 +8,7 @@ import {
 import * as names from '@/core/constants/instruments';
 import * as ids from '@/core/constants/segments';
 import { fixedDecimals } from '@/core/numbers';
+import { segmentIds } from '@/core/segmentTable';
 import { extraMargins, mainMargins } from './contractMargins';
 import { type DetailRecord, type Details, detailsOf, fn_CheckForNonMinusOne, notGiven } from './detailRecord';
 import { GetPriceFormatterWithDLAndMksSegID } from './priceDecimals';
@@ -54,11 +55,7 @@ export function GetContractInfo<Contract extends DetailRecord>(record: Contract,
   });
 }
 
-const currencyOptions = [
-  ids.C_V_MAPPED_MSX_DERIVATIVES,
-  ids.C_V_MAPPED_NSX_DERIVATIVES,
-  ids.C_V_MAPPED_BSECDX_DERIVATIVES,
-];
+const currencyDerivatives = segmentIds('derivatives', 'currency', 'mapped');
 
 /** The strike in rupees; nothing for a contract without one. */
 function strike({ figure }: Details, instrument: string): string {
@@ -66,7 +63,7 @@ function strike({ figure }: Details, instrument: string): string {
   if (price <= 0) return '';
   const mapped = figure('nMarketSegmentId') ?? 0;
   const isCurrencyOption =
-    instrument === names.C_S_INSTRUMENT_OPTCUR_TEXT && currencyOptions.includes(mapped);
+    instrument === names.C_S_INSTRUMENT_OPTCUR_TEXT && currencyDerivatives.includes(mapped);
   if (isCurrencyOption && mapped === ids.C_V_MAPPED_MSX_DERIVATIVES) return String(price / 10000);
   if (isCurrencyOption || mapped === ids.C_V_MAPPED_MSX_FAO) {
     return fixedDecimals(price / (figure('nDecimalLocator') || 100), 4);
@@ -148,9 +145,7 @@ const settlements = new Map<string | undefined, string>([
 function settlement({ text }: Details, segmentId: number) {
   const [unit] = text('sDeliveryUnit').split(C_S_SETTLEMENT_TYPE_DELIMITER);
   return {
-    showSettlementType: [ids.C_V_NSE_DERIVATIVES, ids.C_V_BSE_DERIVATIVES, ids.C_V_MSX_FAO].includes(
-      segmentId,
-    ),
+    showSettlementType: segmentIds('derivatives', 'equity').includes(segmentId),
     SettlementType: settlements.get(unit) ?? notGiven,
   };
 }

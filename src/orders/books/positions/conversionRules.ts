@@ -1,8 +1,9 @@
 import * as segments from '@/core/constants/segments';
+import { segmentIds } from '@/core/segmentTable';
 import { readAmount } from '@/trading/exchanges/engine/amounts';
 import type { fn_PosConvModel } from '../fn_PosConvModel';
 
-const delivered = [segments.C_V_NSE_DERIVATIVES, segments.C_V_BSE_DERIVATIVES, segments.C_V_MSX_FAO];
+const delivered = segmentIds('derivatives', 'equity');
 
 /** Contracts of these segments may end in a delivery of shares. */
 export const isDeliverable = (segmentId: number | string): boolean => delivered.includes(Number(segmentId));
