@@ -84,6 +84,5 @@ export function installDirectives(app: App): void {
 type Registered = { [Name in keyof typeof directives as `v${Capitalize<Name>}`]: (typeof directives)[Name] };
 
 declare module 'vue' {
-  // eslint-disable-next-line @typescript-eslint/no-empty-object-type
   export interface GlobalDirectives extends Registered {}
 }
