@@ -5,6 +5,7 @@ import manifest from './package.json' with { type: 'json' };
 import { fewerFiles } from './scripts/fewerFiles.ts';
 import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
+import { licences } from './scripts/licences.ts';
 import { prefetched } from './scripts/prefetched.ts';
 import { singleIcons } from './scripts/singleIcons.ts';
 
@@ -25,7 +26,7 @@ const appOnly = () => [
 ];
 
 export default defineConfig(({ mode }) => ({
-  plugins: [vue(), singleIcons(), mode === 'chart' ? [] : appOnly()],
+  plugins: [vue(), singleIcons(), licences(), mode === 'chart' ? [] : appOnly()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {

@@ -35,6 +35,9 @@ test('a client builds an order of three legs, is told what is wrong, and sends i
   expect(broker.multiLegOrders.all.map(({ legs }) => legs.map(({ side }) => side))).toEqual([
     ['buy', 'sell', 'buy'],
   ]);
+  await button(app, 'Order book').click();
+  await expect(app.getByRole('tab', { name: 'Three legs' })).toHaveAttribute('aria-selected', 'true');
+  await expect(app.getByRole('listitem').getByText('Executed')).toBeVisible();
 });
 
 test('a spread stands in its book and is changed from there, also to less than nothing', async ({
@@ -49,10 +52,13 @@ test('a spread stands in its book and is changed from there, also to less than n
   await choice(app, 'Commodity').click();
   await field(app, 'Symbol or name').fill(spread.instrument.symbol);
   await app.getByRole('button', { name: / FUT$/ }).first().click();
+  // The decimal keypad of a phone has no minus.
+  await expect(field(app, 'Price')).not.toHaveAttribute('inputmode');
   await field(app, 'Price').fill('100');
   await button(app, 'Review buy order').click();
   await button(app, 'Buy 1 lot GOLDM').click();
   await outcome(app, 'Order placed');
+  await expect(app.getByText(/^GOLDM spread \d\d [A-Z]{3}'\d\d-\d\d [A-Z]{3}'\d\d$/)).toBeVisible();
   await button(app, 'Order book').click();
   await app.getByRole('listitem').getByRole('button').first().click();
   await button(app, 'Modify').click();
@@ -76,4 +82,22 @@ test('an order for several contracts that the network swallows is told as unknow
   await button(app, 'Place order').click();
   await outcome(app, 'It is not known if your order was placed');
   await expect(app.getByText('Look in the multi-leg order book before you repeat it.')).toBeVisible();
+});
+
+test('an order of which no news comes points to its book, where it is found as soon as that can be had', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openOrderForm(app, future(broker, 'MCX', segments.C_V_MCX_DERIVATIVES, 'GOLDM'), 'Main.MultiLegOE');
+  await expect(leg(app, 2).getByLabel('Price')).not.toHaveValue('');
+  await button(app, 'Review order').click();
+  broker.streaming.faults.refusing = true;
+  broker.streaming.drop();
+  broker.faults.plan('GetMultiOrderBookEmberonApp', 'dropped');
+  await button(app, 'Place order').click();
+  const hint = 'No news of it yet. The multi-leg order book shows how it stands.';
+  await expect(app.getByText(hint)).toBeVisible();
+  broker.faults.clear();
+  await outcome(app, 'Order executed');
 });

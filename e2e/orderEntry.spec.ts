@@ -102,6 +102,52 @@ test('a margin-plus order needs no more than the trigger of its stop loss', asyn
   });
 });
 
+test('what was typed survives a look at other products, and is confirmed as it stands', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'SELL', 'BRIGHTWAY'));
+  await choose(app, 'Delivery');
+  await choose(app, 'Stop loss');
+  await field(app, 'Trigger price').fill('400.00');
+  await field(app, 'Price').fill('399.00');
+  await choose(app, 'Bracket order');
+  await expect(field(app, 'Profit price')).toBeVisible();
+  await choose(app, 'Margin plus');
+  await choose(app, 'Delivery');
+  await expect(field(app, 'Trigger price')).toHaveValue('400.00');
+  await expect(field(app, 'Price')).toHaveValue('399.00');
+
+  broker.faults.plan('GetDPAutoHoldStockDetails', 'late', { milliseconds: 1_000, times: 1 });
+  await review(app);
+  await field(app, 'Price').fill('398.00');
+  await app.waitForTimeout(1_500);
+  await expect(app.getByText('Place this order?')).toBeHidden();
+  await review(app);
+  await expect(app.getByText('398.00', { exact: true })).toBeVisible();
+});
+
+test('a hold of shares that answers late leaves the order alone that went out without it', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'SELL', 'BRIGHTWAY'));
+  await choose(app, 'Delivery');
+  await field(app, 'Quantity').fill('150');
+  await review(app);
+  broker.faults.plan('ProcessDPHoldRequest', 'late', { milliseconds: 2_000 });
+  await button(app, 'Hold Request').click();
+  await expect(app.getByText('Your hold of 50 BRIGHTWAY is on its way.')).toBeVisible();
+  await expect(button(app, 'Hold Request')).toBeDisabled();
+  await button(app, 'Close').last().click();
+  await button(app, 'Sell 150 BRIGHTWAY').click();
+  await outcome(app, /^Order (executed|placed|trading)/);
+  await expect(app.getByText('Your hold of 50 BRIGHTWAY: The shares are held.')).toBeVisible();
+  expect(broker.desk.orders).toHaveLength(1);
+});
+
 test('a double tap sends one order, and there is no way back to its form', async ({ app, broker }) => {
   const before = broker.desk.orders.length;
   await logIn(app);

@@ -136,6 +136,11 @@ test('preferences hold in order entry and after the next start', async ({ app })
   await openPreferences();
   await expect(app.getByLabel('Default product')).toHaveValue('MTF');
 
+  const lastTab = app.getByRole('tab', { name: 'Index Preference' });
+  await expect(lastTab).not.toBeInViewport();
+  await app.getByRole('tab', { name: 'Information' }).hover();
+  await app.mouse.wheel(0, 1000);
+  await expect(lastTab).toBeInViewport();
   await app.getByRole('tab', { name: 'Information' }).click();
   await button(app, 'Memberships').click();
   await expect(app.getByText('INZ000000731')).toBeVisible();

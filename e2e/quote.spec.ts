@@ -1,6 +1,6 @@
 import { expect, test } from './app';
 import { button } from './controls';
-import { logIn, skipTour } from './users';
+import { beGuest, logIn, skipTour } from './users';
 
 test('a client sees a share whole, goes on to its future, and buys that', async ({ page: app, broker }) => {
   await skipTour(app);
@@ -30,4 +30,27 @@ test('a client sees a share whole, goes on to its future, and buys that', async 
   await button(app, 'Close').click();
   await expect(button(app, 'Favourite')).toHaveAttribute('aria-pressed', 'true');
   await expect(tab('News')).toHaveAttribute('aria-selected', 'true');
+});
+
+test.describe('with an untidy broker', () => {
+  test.use({ brokerOptions: { untidy: true, settings: { vendorPricesBeforeLogin: true } } });
+
+  test('a guest reads about a company of an index, and sees its chart', async ({ page: app, broker }) => {
+    await beGuest(app);
+    await app.goto(broker.address);
+    await app.getByRole('tab', { name: 'Toppers' }).click();
+    await app
+      .getByRole('button', { name: /Nifty 50/ })
+      .first()
+      .click();
+    await app.getByRole('button', { name: /ASTERA/ }).click();
+    const tab = (name: string) => app.getByRole('tab', { name, exact: true });
+    await tab('Company OverView').click();
+    await expect(app.getByText('Pharmaceuticals').first()).toBeVisible();
+    await expect(tab('Mutual Fund Holdings')).toBeHidden();
+    await tab('Scrip Info').click();
+    await expect(app.getByText('INE100A01010')).toBeVisible();
+    await tab('Chart').click();
+    await expect(app.getByRole('figure', { name: 'Line chart of ASTERA, Intraday' })).toBeVisible();
+  });
 });

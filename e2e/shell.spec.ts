@@ -83,6 +83,32 @@ test('back closes a menu that has not quite opened, and leaves the screen below'
   await expect(page.getByText('Are you sure you want to exit')).toBeHidden();
 });
 
+test('a menu and a dialog that are done with before they stand go, and the screen below can be read', async ({
+  page,
+  broker,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await beGuest(page);
+  await page.goto(broker.address);
+  const menu = await openMenu(page);
+  await page.goBack();
+  await expect(menu).not.toHaveClass(/show-menu/);
+  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await expect(menu).toHaveClass(/show-menu/);
+  await menu.getByText('Links', { exact: true }).evaluate((entry) => (entry as HTMLElement).click());
+  await expect(screenTitle(page, 'Links')).toBeVisible();
+  await expect(menu).not.toHaveClass(/show-menu/);
+
+  for (const milliseconds of [0, 10, 20, 40]) {
+    await shortcut(page, 'Positions').evaluate((entry, wait) => {
+      (entry as HTMLElement).click();
+      setTimeout(() => history.back(), wait);
+    }, milliseconds);
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(screenTitle(page, 'Links')).toBeVisible();
+  }
+});
+
 test('back closes what lies on top, then retraces the screens, then asks to leave', async ({
   page,
   broker,
@@ -169,8 +195,9 @@ test('partner pages know who is logged in', async ({ page, broker }) => {
   await logIn(page);
   const menu = await openMenu(page);
   const assistant = page.waitForEvent('popup');
-  await menu.getByRole('button', { name: 'Assistant' }).click();
+  await menu.getByRole('button', { name: 'Assistant' }).dblclick();
   await expect((await assistant).getByText('You are signed in, Asha Bhandari.')).toBeVisible();
+  expect(page.context().pages()).toHaveLength(2);
 
   await openMenu(page);
   await menu.getByRole('button', { name: 'Reports' }).click();

@@ -16,7 +16,8 @@ export async function beGuest(page: Page): Promise<void> {
 /** Logs a practice client in, whoever used the device before. */
 export async function logIn(page: Page, userId = 'AB1234'): Promise<void> {
   const otherUser = page.getByRole('button', { name: 'Other user?' });
-  await expect(otherUser.or(page.getByLabel('User ID'))).toBeVisible();
+  // While one screen slides over another there may be two.
+  await expect(otherUser.or(page.getByLabel('User ID'))).toHaveCount(1);
   if (await otherUser.isVisible()) await otherUser.click();
   await page.getByLabel('User ID').fill(userId);
   await page.getByLabel('Password', { exact: true }).fill('Practice1!');

@@ -78,11 +78,16 @@ export async function startBroker(options: BrokerOptions = {}) {
     // What acts on an order's step comes after what tells of it.
     standingOrders: new StandingOrders(desk),
     protectedOrders: new ProtectedOrders(desk, market),
-    multiLegOrders: new MultiLegOrders(desk, market, (event, order) => {
-      for (const [code, fields] of multiLegMessages(event, order)) {
-        streaming.tell(order.client, Number(code), fields);
-      }
-    }),
+    multiLegOrders: new MultiLegOrders(
+      desk,
+      market,
+      (event, order) => {
+        for (const [code, fields] of multiLegMessages(event, order, !options.untidy)) {
+          streaming.tell(order.client, Number(code), fields);
+        }
+      },
+      options.untidy,
+    ),
     /** What the app downloads; it may name the broker's own addresses. */
     configuration: {} as Record<string, string>,
     faults: new Faults(),

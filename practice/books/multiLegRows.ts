@@ -14,6 +14,7 @@ const noStrike = -1;
 function legColumns(order: MultiLegOrder, { quote, side, quantity, price }: Leg, index: number): Columns {
   const { instrument } = quote;
   const leg = `L${index + 1}`;
+  const filled = order.filled[index]!;
   const contract = index === 0 ? '' : leg;
   return {
     [`s${leg}Symbol`]: instrument.symbol,
@@ -21,7 +22,7 @@ function legColumns(order: MultiLegOrder, { quote, side, quantity, price }: Leg,
     [`${leg}DecLoc`]: instrument.locator,
     [`${leg}ExOrdNo`]: order.exchangeNumbers[index]!,
     [`${leg}Quantity`]: quantity,
-    [`${leg}RemainingQty`]: order.status === 'pending' ? quantity : 0,
+    [`${leg}RemainingQty`]: order.status === 'pending' || filled > 0 ? quantity - filled : 0,
     [`n${leg}BuyOrSell`]: sideNumber(side),
     [`n${leg}ExpiryDate`]: expiryText(instrument.expiry),
     [`n${leg}Strikeprice`]: instrument.strike ?? noStrike,

@@ -1,3 +1,4 @@
+import { C_V_BSE_CASH } from '@/core/constants/segments';
 import { seededRandom } from '../random';
 import { type Bar, type Charted, ChartHistory } from './ChartHistory';
 import { type Index, indices } from './indices';
@@ -34,6 +35,8 @@ export interface Quote {
   /** Daily price band. */
   lowest: number;
   highest: number;
+  /** What is left out when the band is told: many scrips have no limits, or one. */
+  untold?: readonly ('lowest' | 'highest')[];
   /** Between which prices it has traded in the last twelve months. */
   year: () => PriceRange;
 }
@@ -49,7 +52,7 @@ export interface MarketOptions {
   seed: number;
   /** How many quotes change a second; 0 leaves the market still, for tests that set prices themselves. */
   updatesPerSecond: number;
-  /** Lists contracts by the hundred. */
+  /** Lists contracts by the hundred, without a price band; shares on the BSE have the lower half of one. */
   untidy?: boolean;
   now?: () => Date;
 }
@@ -248,6 +251,13 @@ export class Market {
       asks: [],
       lowest: toTick(previousClose * (1 - band)),
       highest: toTick(previousClose * (1 + band)),
+      ...(this.options.untidy && {
+        untold: instrument.expiry
+          ? ['lowest', 'highest']
+          : instrument.segment === C_V_BSE_CASH
+            ? ['highest']
+            : [],
+      }),
       year: () => {
         const { low, high } = (year ??= this.yearBefore(quote));
         return { low: Math.min(low, quote.low), high: Math.max(high, quote.high) };

@@ -26,6 +26,8 @@ export interface MultiLegTerms {
 
 export interface MultiLegOrder extends MultiLegTerms {
   id: string;
+  /** What has traded of each leg. */
+  filled: number[];
   exchangeNumbers: string[];
   client: Client;
   clientOrderNumber: string;
@@ -42,7 +44,7 @@ type Listener = (event: OrderEvent, order: MultiLegOrder) => void;
 
 export const isSpread = ({ kind }: MultiLegTerms): boolean => kind === tags.C_V_SPREAD;
 
-/** Orders for several contracts, which trade together or not at all. */
+/** Orders for several contracts, which trade together; with some brokers half of them first. */
 export class MultiLegOrders {
   readonly all: MultiLegOrder[] = [];
 
@@ -50,6 +52,7 @@ export class MultiLegOrders {
     private desk: OrderDesk,
     private market: Market,
     private listener: Listener,
+    private fillsHalf = false,
   ) {
     market.onChange((changed) => {
       for (const order of this.all) {
@@ -70,6 +73,7 @@ export class MultiLegOrders {
     const order: MultiLegOrder = {
       ...terms,
       id: String(900000 + number),
+      filled: terms.legs.map(() => 0),
       exchangeNumbers: terms.legs.map(
         (_leg, index) => `${now.getFullYear()}${5000000 + number * 10 + index}`,
       ),
@@ -95,7 +99,12 @@ export class MultiLegOrders {
     if (order.status !== 'pending') return 'The order is not open any more';
     const reason = this.refusal({ ...order, ...terms });
     if (reason) return reason;
-    Object.assign(order, terms, { request });
+    // A change names what is still to be traded.
+    const legs = terms.legs.map((leg, index) => ({
+      ...leg,
+      quantity: leg.quantity + order.filled[index]!,
+    }));
+    Object.assign(order, terms, { request, legs });
     this.enter(order, 'modified');
     return undefined;
   }
@@ -120,15 +129,28 @@ export class MultiLegOrders {
   }
 
   private match(order: MultiLegOrder): void {
-    const prices = order.legs.map(reachable);
+    const parts = order.legs.map((leg, index) => ({
+      ...leg,
+      quantity: this.nextPart(leg, order.filled[index]!),
+    }));
+    const prices = parts.map(reachable);
     if (!prices.every((price) => price !== undefined) || !accepts(order, prices)) return;
-    order.status = 'executed';
-    for (const [index, leg] of order.legs.entries()) {
+    for (const [index, part] of parts.entries()) {
       const more = { isPartOfMultiLeg: true, exchangeNumber: order.exchangeNumbers[index]! };
-      const terms = { ...termsOf(leg), price: prices[index]! };
+      const terms = { ...termsOf(part), price: prices[index]! };
+      order.filled[index]! += part.quantity;
       this.desk.add(order.client, order.clientOrderNumber, terms, order.request, more);
     }
+    if (order.legs.every(({ quantity }, index) => order.filled[index] === quantity))
+      order.status = 'executed';
     this.tell('traded', order);
+  }
+
+  /** What a leg trades at once: all that is left, or half of its lots first. */
+  private nextPart({ quote, quantity }: Leg, filled: number): number {
+    const { lot } = quote.instrument;
+    const half = this.fillsHalf && filled === 0 ? Math.floor(quantity / lot / 2) * lot : 0;
+    return half || quantity - filled;
   }
 
   private end(order: MultiLegOrder, event: 'cancelled' | 'lapsed' | 'refused', reason: string): void {

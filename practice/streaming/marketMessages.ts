@@ -26,10 +26,15 @@ function figures(quote: Quote): Fields {
     [82, sum(quote.asks)],
     [93, year.high],
     [94, year.low],
-    [380, `${quote.lowest / instrument.locator}-${quote.highest / instrument.locator}`],
+    [380, priceBand(quote)],
     ...(instrument.expiry ? openInterest(quote) : []),
   ];
 }
+
+const priceBand = ({ untold = [], instrument, ...quote }: Quote): string =>
+  (['lowest', 'highest'] as const)
+    .map((limit) => (untold.includes(limit) ? '' : quote[limit] / instrument.locator))
+    .join('-');
 
 const openInterest = ({ openInterest }: Quote): Fields => [
   [88, openInterest],

@@ -12,19 +12,29 @@ const requestTypes: Partial<Record<OrderEvent, string>> = {
   cancelled: tags.C_V_ORDER_REQUEST_CANCEL,
 };
 
-/** What the interactive server sends at a step of an order for several contracts: codes with their fields. */
-export function multiLegMessages(event: OrderEvent, order: MultiLegOrder): [code: string, Fields][] {
+/**
+ * What the interactive server sends at a step of an order for several contracts: codes with their fields. Not every
+ * broker says there which order it is, unless it was sent as a single one.
+ */
+export function multiLegMessages(
+  event: OrderEvent,
+  order: MultiLegOrder,
+  namesOrder: boolean,
+): [code: string, Fields][] {
+  const isSingle = order.request[tags.C_S_TAG_MSGCODE] === tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+  const number: Fields =
+    namesOrder || isSingle ? [[tags.C_V_TAG_CLIENTORDERNO, order.clientOrderNumber]] : [];
   const requestType = requestTypes[event];
   const kind = [tags.C_V_TAG_ISSPREADSCRIP, order.kind] as const;
   const acknowledgement: Fields = [
-    [tags.C_V_TAG_CLIENTORDERNO, order.clientOrderNumber],
+    ...number,
     [tags.C_V_TAG_ORDREQUEST_TYPE, requestType ?? ''],
     [tags.C_V_TAG_GATEWAYORDERNO, order.id],
     kind,
   ];
   return [
     ...(requestType ? [[tags.C_S_MSGCODES_MULTILEGORDER_ACK, acknowledgement] as [string, Fields]] : []),
-    [tags.C_S_MSGCODES_MULTILEGORDER_RESPONSE, [kind, ...response(order)]],
+    [tags.C_S_MSGCODES_MULTILEGORDER_RESPONSE, [kind, ...number, ...response(order)]],
   ];
 }
 
@@ -38,7 +48,6 @@ function response(order: MultiLegOrder): Fields {
       tag,
       Number(tag) === tags.C_V_TAG_MKTSEGID ? value : joined(contracts.map((fields) => fields[field]![1])),
     ]),
-    [tags.C_V_TAG_CLIENTORDERNO, order.clientOrderNumber],
     [tags.C_V_TAG_BUYORSELL, joined(legs.map(({ side }) => sideNumber(side)))],
     [tags.C_V_TAG_ORIGQTY, joined(legs.map(({ quantity }) => quantity))],
     [

@@ -89,7 +89,7 @@ export function orderInstruction(request: OrderRequest): Instruction {
   const type = requestType(request);
   return {
     name: names[type]!,
-    book: 'Leg1' in request ? 'multi-leg order book' : 'order book',
+    book: 'Leg1' in request || request.IsSpread ? 'multi-leg order book' : 'order book',
     code: C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
     clientOrderNumber: String(request.ClientOrderNumber),
     isFollowed: type !== C_V_ORDER_REQUEST_CANCEL,

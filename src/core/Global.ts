@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue';
 import type { fn_BackOffice } from '@/backoffice/configuration/fn_BackOffice';
 import type { fn_JXWebWorker } from '@/channel/fn_JXWebWorker';
 import type { fn_MarketStatusModel } from '@/channel/fn_MarketStatusModel';
+import type { MPINLoginDetails } from '@/login/fn_FillMPINDetails';
 import type { Membership } from '@/login/fn_MembershipDetailsModel';
 import type { BranchRecord } from '@/market/research/branches';
 import type { IndexSectorRecord, ScannerRecord } from '@/market/research/scannerService';
@@ -154,6 +155,8 @@ interface GlobalState extends MenuTitleFields {
   SessionCheckId?: ReturnType<typeof setInterval>;
   IsFingerprintAvalable?: boolean;
   boolIsChangeMPIN?: boolean;
+  /** Whose MPIN is being replaced. */
+  MPINClient?: MPINLoginDetails;
   guestemail?: string;
   guestmobile?: string;
 }

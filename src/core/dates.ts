@@ -35,13 +35,6 @@ export function CompareDate(first: string, operator: string, second: string): bo
   return comparisons[operator]?.(one!, other!) ?? false;
 }
 
-/** This time of day, so many days from now. */
-export function inDays(days: number): Date {
-  const date = new Date();
-  date.setDate(date.getDate() + days);
-  return date;
-}
-
 export function Check_N_AppendZero(value: number | string): number | string {
   return Number(value) < 10 ? `0${value}` : value;
 }

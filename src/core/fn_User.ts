@@ -75,6 +75,8 @@ export class fn_User {
   CipherValidity: number | string = '';
   /** The server's date and time at login. */
   HarnMgrDate = new Date();
+  /** The device's clock at that moment. */
+  loggedInAt = Date.now();
   /** Difference between the server's and the device's time. */
   ServerDiff = '';
   /** "ON": market data comes from a broadcast server of its own. */

@@ -40,3 +40,10 @@ it('tells of the screen that comes on show, not of one that it overtook', async 
   stop();
   expect(seen).toEqual(['Main.MOrderBook']);
 });
+
+it('a menu without quick login leads to the password login, and after that to the market', async () => {
+  router.addRoute({ name: 'Main.Login', path: '/login', component: {} });
+  expect(await arrived(() => State.go('Main.MPINLogin'))).toBe('Main.Login');
+  expect(await arrived(() => State.go('Main.MPINRegistration'))).toBe('Main.MarketMain');
+  expect(await arrived(() => State.go('Main.MPINReset'))).toBe('Main.Login');
+});

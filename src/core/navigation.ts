@@ -1,7 +1,7 @@
 import { nextTick, ref, shallowReactive } from 'vue';
 import { createMemoryHistory, createRouter } from 'vue-router';
 import { Device } from '@/platform/Device';
-import { C_S_STATE_NAME_MARKET_MAIN } from './constants';
+import * as screens from './constants/screens';
 import type { NavigationState, ViewHistory } from './ViewGlobal';
 
 /** Matches screens by name. The app's own history below decides what the back action does. */
@@ -54,13 +54,21 @@ export function closeScreens(names: readonly string[]): () => void {
 }
 
 function showMarket(): void {
-  visited.splice(0, visited.length, C_S_STATE_NAME_MARKET_MAIN);
-  show(C_S_STATE_NAME_MARKET_MAIN, 'back');
+  visited.splice(0, visited.length, screens.C_S_STATE_NAME_MARKET_MAIN);
+  show(screens.C_S_STATE_NAME_MARKET_MAIN, 'back');
 }
+
+/** A broker's menu may do without quick login; nobody is to end at a login that leads nowhere. */
+const standIns: Record<string, string | undefined> = {
+  [screens.C_S_STATE_NAME_MPIN_LOGIN]: screens.C_S_STATE_NAME_LOGIN,
+  [screens.C_S_STATE_NAME_MPIN_RESET]: screens.C_S_STATE_NAME_LOGIN,
+  [screens.C_S_STATE_NAME_MPIN_REGISTARTION]: screens.C_S_STATE_NAME_MARKET_MAIN,
+};
 
 export const State: NavigationState = {
   /** Opening the screen that was left last is a step back, so that two screens never pile up in turns. */
-  go(name) {
+  go(wanted) {
+    const name = router.hasRoute(wanted) ? wanted : (standIns[wanted] ?? wanted);
     if (!router.hasRoute(name) || name === visited.at(-1)) return;
     if (isClosed(name)) return showMarket();
     if (name === visited.at(-2)) return viewHistory.back();

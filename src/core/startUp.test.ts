@@ -124,6 +124,17 @@ describe('menu catalogue', () => {
     expect(ViewGlobal.LocalStorage.get('MENUINFO')).toBe('');
   });
 
+  it('asks anew in place of a stored catalogue that no login screen is in', async () => {
+    Global.ModuleVersion = { MENUINFO: '5' };
+    ViewGlobal.LocalStorage.set('MENUINFOVER', '5');
+    ViewGlobal.LocalStorage.setObject('MENUINFO', [{ sMenuName: 'Main.MarketMain' }]);
+    const login = record('2', 'Login', 'N').replace('Main.X2', 'Main.Login');
+    services.answer('GetAppsMenu', { ResponseStatus: true, ResponseString: login });
+    const menus = new menuItemService();
+    await menus.loadMenus();
+    expect(menus.getMenus().map((menu) => menu.sMenuName)).toEqual(['Main.Login']);
+  });
+
   it('keeps the stored contact numbers when new ones are refused', () => {
     ViewGlobal.LocalStorage.setObject('OBJCONTACTINFO', ['022-1']);
     Global.User.QCToken = 'token';

@@ -1,6 +1,9 @@
 import { ScreenModel } from '@/core/ScreenModel';
 
-/** Counts seconds down for a screen or a dialog, which stops it when it closes. */
+/**
+ * Counts seconds down for a screen or a dialog, which stops it when it closes. It counts to a time: a phone that sleeps
+ * runs no timers meanwhile.
+ */
 export class Countdown extends ScreenModel {
   left = 0;
   isRunning = false;
@@ -10,8 +13,10 @@ export class Countdown extends ScreenModel {
     this.stop();
     this.left = seconds;
     this.isRunning = true;
+    const end = Date.now() + seconds * 1000;
     this.timer = setInterval(() => {
-      if (--this.left > 0) return;
+      this.left = Math.max(0, Math.round((end - Date.now()) / 1000));
+      if (this.left > 0) return;
       this.stop();
       onEnd();
     }, 1000);

@@ -53,6 +53,7 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
     if (this.isBusy) return;
     if (ViewGlobal.RootScope.IsGuestLoggedIn) {
       ViewGlobal.GuestUserLoginStatus = false;
+      ViewGlobal.GuestUserId = '';
       showUser({ loggedIn: false, guest: false, id: 'Guest' });
     }
     ViewGlobal.Progress.showLoader();

@@ -31,8 +31,15 @@ const first = <Entry>(key: string) => ViewGlobal.LocalStorage.getObject<Entry[]>
 export const mpinLoginDetails = () => first<MPINLoginDetails>('LOGINDETAILSFORMPIN');
 export const mpinRecord = () => first<MPINRecord>('MPIN');
 
+/** Another client may have logged in since, on another page of this device: the record is his then. */
+export function mpinRecordOf(client: MPINLoginDetails | undefined): MPINRecord | undefined {
+  const record = mpinRecord();
+  return record && record.USERID === client?.USERID ? record : undefined;
+}
+
+/** Quick login is for who logged in last on this device; of nobody else anything is kept. */
 export function keepMPINRecord(record: MPINRecord): void {
-  ViewGlobal.LocalStorage.setObject('MPIN', [record]);
+  if (mpinLoginDetails()?.USERID === record.USERID) ViewGlobal.LocalStorage.setObject('MPIN', [record]);
 }
 
 /** Leaves on the device what the next quick login needs. Another client's record goes. */
@@ -54,19 +61,18 @@ export const fn_FillMPINDetails = logged(
   fileTag,
 );
 
+/** The client of this page's session. */
+export const sessionDetails = (): MPINLoginDetails => ({
+  USERID: Global.User.UserId,
+  GROUPID: Global.User.GroupId,
+  CLIENTIPADDR: Global.User.ClientIPAddress,
+  INTPRODUCTCODE: Global.User.intProductCode,
+  MOBILENO: Global.User.mobile,
+  EMAILID: Global.User.email,
+});
+
 export const fn_CreateObjLoginDetails = logged(
-  (): void => {
-    const user = Global.User;
-    const details: MPINLoginDetails = {
-      USERID: user.UserId,
-      GROUPID: user.GroupId,
-      CLIENTIPADDR: user.ClientIPAddress,
-      INTPRODUCTCODE: user.intProductCode,
-      MOBILENO: user.mobile,
-      EMAILID: user.email,
-    };
-    ViewGlobal.LocalStorage.setObject('LOGINDETAILSFORMPIN', [details]);
-  },
+  () => ViewGlobal.LocalStorage.setObject('LOGINDETAILSFORMPIN', [sessionDetails()]),
   'fn_CreateObjLoginDetails',
   fileTag,
 );

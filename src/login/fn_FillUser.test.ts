@@ -1,4 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { brokerNow } from '@/core/brokerClock';
+import { dayText } from '@/core/dates';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { startWithFakeServices } from '@/testing/fakeServices';
@@ -25,6 +27,12 @@ it.each([
 ])('reads %s', (reply, expected) => {
   fill(reply);
   expect(Global.User).toMatchObject(expected);
+});
+
+it("knows the broker's time from the login on", () => {
+  Global.User.loggedInAt = 0;
+  fill('5080=2027,1,7,12,0,0|');
+  expect(dayText(brokerNow())).toBe('2027-01-07');
 });
 
 it('reads the lists of a login', () => {

@@ -112,7 +112,10 @@ export function fn_FillUser(reply: Dictionary): void {
   if (has(tags.C_V_TAG_MKT_PROT_PERC)) {
     user.MarketProtPercList = fn_GetMarketProtPercList(reply[tags.C_V_TAG_MKT_PROT_PERC]!);
   }
-  if (has(tags.C_V_TAG_MANAGERTIME)) user.HarnMgrDate = serverDate(reply[tags.C_V_TAG_MANAGERTIME]!);
+  if (has(tags.C_V_TAG_MANAGERTIME)) {
+    user.HarnMgrDate = serverDate(reply[tags.C_V_TAG_MANAGERTIME]!);
+    user.loggedInAt = Date.now();
+  }
 
   user.MCXSXEQDQPerc = has(tags.C_V_TAG_MCXSXDQEQPERC)
     ? number(tags.C_V_TAG_MCXSXDQEQPERC)

@@ -1,9 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { toEverybody } from '@/alerts/notifications';
 import { Global } from '@/core/Global';
+import { startGuestSession } from '@/core/guestSession';
+import { tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_GuestLogin, signUp } from './fn_GuestLogin';
 import { emptyGuestDetails } from './guestDetails';
+import { LoginCtrl } from './LoginCtrl';
 
 let services: FakeServices;
 let guest: fn_GuestLogin;
@@ -91,4 +95,12 @@ it.each([
   await settled(20);
   expect(alert.mock.calls[0]![1]).toBe(text);
   expect(go).not.toHaveBeenCalled();
+});
+
+it('a guest who tries to log in is nobody from then on, also to the notifications', () => {
+  startGuestSession({ UserId: 'meera', email: 'meera@example.com', mobile: '9800000077' });
+  const sender = () => tagValues(toEverybody.fields() ?? []);
+  expect(sender()).toMatch(/^397=meera\|.*1000=G$/);
+  new LoginCtrl().doLogin();
+  expect(sender()).toMatch(/^397=\|.*1000=A$/);
 });

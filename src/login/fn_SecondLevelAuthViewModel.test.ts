@@ -40,6 +40,16 @@ it.each([
   expect(await answer('1234', reply)).toMatchObject({ OTPMsg: text, ShowRegenerateCipher: mayRegenerate });
 });
 
+it('asks again for a question that has not come', async () => {
+  const factor = new fn_SecondLevelAuthViewModel();
+  services.answer('GenerateCipher', new Error('lost'));
+  await factor.GenerateValidCipher();
+  expect(factor).toMatchObject({ isCipherMissing: true, ECipherMsg: '' });
+  services.answer('GenerateCipher', { ResponseStatus: true, ResponseString: '3|||Give B2|3' });
+  await factor.GenerateValidCipher();
+  expect(factor).toMatchObject({ isCipherMissing: false, ECipherMsg: 'Give B2' });
+});
+
 it('gives a new cipher at once, and another only after a while that ends with the question', async () => {
   vi.useFakeTimers();
   services.answer('GetCipherCoolingPeriod', { ResponseStatus: true, ResponseString: '0|30|1' });

@@ -28,6 +28,8 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   OTPMsg = '';
   /** What an e-cipher client is asked; the server words it. */
   ECipherMsg = '';
+  /** What an e-cipher client is asked has not come: he may have it asked for again. */
+  isCipherMissing = false;
   IsValid = false;
   disable2FAAuthButton = false;
   /** The client may ask for another cipher. */
@@ -88,10 +90,12 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   }
 
   async GenerateValidCipher(): Promise<void> {
+    this.isCipherMissing = false;
     const answer = await this.ask('GenerateCipher', [
       [tags.C_V_TAG_2FA_CIPHERMODE, Global.User.CipherValidity],
     ]);
-    if (answer?.reply) this.ValidCipherGenerated(answer.reply);
+    if (answer?.reply?.ResponseStatus) this.ValidCipherGenerated(answer.reply);
+    else if (answer) this.isCipherMissing = String(Global.User.AuthVendorId) === tags.C_S_VENDOR_ECIPHER;
   }
 
   ValidCipherGenerated(reply: WebServiceResponse): void {
@@ -107,6 +111,7 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   async RegenerateCipherClick(): Promise<void> {
     if (this.cooling.isRunning) return;
     this.OTPMsg = this.ECipherMsg = '';
+    this.isCipherMissing = false;
     const signal = this.questions.newest('GetCipherCoolingPeriod');
     const answer = await request('main', 'GetCipherCoolingPeriod', '', { signal, withoutToken: true });
     if (!answer) return;

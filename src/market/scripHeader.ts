@@ -112,11 +112,11 @@ function spreadOrder(order: ShownScrip): ScripHeader | undefined {
 }
 
 function spreadContract(scrip: ShownScrip): ScripHeader {
-  const expiry = isSpread(scrip) ? scrip.ExpiryDate : '';
+  const expiry = isSpread(scrip) ? scrip.DisplayExpiryDate : '';
   return {
     symbol: (scrip.Symbol ?? '').trim(),
     exchange: scrip.DisplayExchange,
     exchangeStyle: scrip.ExchangeColorCss,
-    details: joined([expiry, scrip.InstrumentName, scrip.DisplayStrikePrice, scrip.DisplayOptionType]),
+    details: joined([expiry, scrip.DisplayInstrument, scrip.DisplayStrikePrice, scrip.DisplayOptionType]),
   };
 }

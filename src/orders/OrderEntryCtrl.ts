@@ -52,7 +52,11 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
         if (this.OrderModel) this.OrderModel.canConfirm = false;
       },
     });
-    this.DPmodal = ViewGlobal.ModalDialog.fromTemplateUrl('DPAutoHold', { scope: this });
+    this.DPmodal = ViewGlobal.ModalDialog.fromTemplateUrl('DPAutoHold', {
+      scope: this,
+      // A hold that is still on its way opens no confirmation then.
+      onHidden: () => this.OrderModel?.dropReview(),
+    });
     const handOver = ViewGlobal.SharedObject;
     if (typeof handOver === 'string' && handOver !== '') this.openForm(handOver);
     else this.leaveWithout('Choose a scrip first, then buy or sell it.');
@@ -174,6 +178,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     Global.MarketDepthHandler?.close();
     // The confirmation would tell a price at which the order is not sent.
     if (!this.takenPrice) return;
+    form.dropReview();
     const price = level[this.takenPrice];
     form.IsPopulatePrice = form.IsAtMarket = false;
     form.SelPrice = priceText(numberOf(price), decimalsOf(form));

@@ -2,7 +2,7 @@ import { LivePrices } from '@/channel/LivePrices';
 import { logged } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { tellFailedTap } from './failedTap';
-import { fileTag } from './orderEntry/form';
+import { fileTag, review } from './orderEntry/form';
 import * as changes from './orderEntry/fieldChanges';
 import * as goodTillDate from './orderEntry/goodTillDate';
 import * as hold from './orderEntry/hold';
@@ -20,7 +20,6 @@ import * as ranges from './orderEntry/priceRanges';
 import * as prices from './orderEntry/prices';
 import * as protection from './orderEntry/protection';
 import * as quantities from './orderEntry/quantities';
-import { initialValues } from './orderEntry/reset';
 import * as submission from './orderEntry/submission';
 import { ValidateOrder } from './orderEntry/validation';
 import * as warnings from './orderEntry/warnings';
@@ -45,19 +44,20 @@ export class fn_OrderEntryViewModel extends OrderFields {
   readonly prices = new LivePrices((line) => this.HandleMultiTouchResp(line));
   /** What an option's money mode needs, watched until its price has come. */
   readonly underlyingPrices = new LivePrices((line) => marginPlus.takeUnderlyingPrice(this, line));
-  /** What a change of contract puts the form back to. */
-  readonly fresh = initialValues(this);
 
   constructor(readonly ContextCtrl: OrderScreen) {
     super();
   }
+
+  /** The client changes the order: what is still asked about the one that he had checked leads nowhere. */
+  dropReview = (): void => this.questions.drop(review);
 
   /** Throws when the order can't be shown. */
   PopulateOE = (populationString: string): void => PopulateOE(this, populationString);
   Reset = operation(this, 'Reset', openManualForm);
   DestroyView = operation(this, 'DestroyView', live.DestroyView);
 
-  OnOperationChange = operation(this, 'OnOperationChange', changes.OnOperationChange);
+  OnOperationChange = edit(this, 'OnOperationChange', changes.OnOperationChange);
   OnQtyChange = operation(this, 'OnQtyChange', changes.OnQtyChange);
   OnInstrumentChange = operation(this, 'OnInstrumentChange', changes.OnInstrumentChange);
   OnOrderTypesChange = operation(this, 'OnOrderTypesChange', changes.OnOrderTypesChange);
@@ -76,8 +76,8 @@ export class fn_OrderEntryViewModel extends OrderFields {
   OnSelCutOffChanges = operation(this, 'OnSelCutOffChanges', offer.OnSelCutOffChanges);
 
   AddSubQty = operation(this, 'AddSubQty', quantities.AddSubQty);
-  AddQuantityOnClick = operation(this, 'AddQuantityOnClick', quantities.AddQuantityOnClick);
-  AddDisclosedQuantityOnClick = operation(
+  AddQuantityOnClick = edit(this, 'AddQuantityOnClick', quantities.AddQuantityOnClick);
+  AddDisclosedQuantityOnClick = edit(
     this,
     'AddDisclosedQuantityOnClick',
     quantities.AddDisclosedQuantityOnClick,
@@ -85,7 +85,7 @@ export class fn_OrderEntryViewModel extends OrderFields {
   PreserveOldQty = operation(this, 'PreserveOldQty', quantities.PreserveOldQty);
   checkTypedQuantity = operation(this, 'checkTypedQuantity', quantities.checkTypedQuantity);
 
-  AddSubPrice = operation(this, 'AddSubPrice', prices.AddSubPrice);
+  AddSubPrice = edit(this, 'AddSubPrice', prices.AddSubPrice);
   SelPriceOnLostFocus = operation(this, 'SelPriceOnLostFocus', prices.SelPriceOnLostFocus);
   FormatPriceFields = operation(this, 'FormatPriceFields', prices.FormatPriceFields);
   SelProfitOrderPriceOnLostFocus = operation(
@@ -100,7 +100,7 @@ export class fn_OrderEntryViewModel extends OrderFields {
     'SelMPTriggerPriceOnLostFocus',
     prices.SelMPTriggerPriceOnLostFocus,
   );
-  OnMPOrderType = operation(this, 'OnMPOrderType', prices.OnMPOrderType);
+  OnMPOrderType = edit(this, 'OnMPOrderType', prices.OnMPOrderType);
 
   SetProtPerc = operation(this, 'SetProtPerc', protection.SetProtPerc);
 
@@ -216,4 +216,17 @@ function operation<Given extends unknown[], Result>(
   call: (form: fn_OrderEntryViewModel, ...given: Given) => Result,
 ): (...given: Given) => Result {
   return logged((...given: Given) => call(form, ...given), name, fileTag);
+}
+
+/** The same for what the client does to the order. What he types is heard by the screen. */
+function edit<Given extends unknown[], Result>(
+  form: fn_OrderEntryViewModel,
+  name: string,
+  call: (form: fn_OrderEntryViewModel, ...given: Given) => Result,
+): (...given: Given) => Result {
+  const change = operation(form, name, call);
+  return (...given) => {
+    form.dropReview();
+    return change(...given);
+  };
 }

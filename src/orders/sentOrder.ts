@@ -5,11 +5,12 @@ import * as tags from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { refusalIn, takesOutcome } from '@/core/lists/accountChanges';
+import { keepUpToDate, refusalIn, takesOutcome } from '@/core/lists/accountChanges';
 import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
-import { findOrder } from './books/orderBook/findOrder';
+import { contractsOf, findMultiLegOrder, type SeveralContracts } from './books/multiLeg/findMultiLegOrder';
+import { type BookedOrder, findOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 import { changedTerms, type OrderTerms, showsChange } from './changedTerms';
 
@@ -30,6 +31,8 @@ export interface SentLine {
 
 interface SentOrder extends OrderIdentity {
   request: fn_OrderEntryRequest | fn_MultiLegOrderRequest;
+  /** Of an order for several contracts, which stands in a book of its own. */
+  contracts?: SeveralContracts;
   /** It changes an order that stands. */
   isChange: boolean;
   /** What the change makes new, as far as the order book can show it. */
@@ -42,6 +45,8 @@ interface SentOrder extends OrderIdentity {
   refusal: string;
   /** What has traded so far. */
   trades: { quantity: number; price: string }[];
+  /** A part of it has traded, or one of its contracts. */
+  hasTradedInPart: boolean;
   /** What the broker has said of it, the last at the end. */
   messages: string[];
   /** Its messages should have come by now. */
@@ -64,6 +69,7 @@ const mostQuestions = 12;
 const questions = new Questions();
 const taken = new WeakSet<fn_OnlineResponse>();
 let subscriptions: string[] = [];
+let stopRereading = () => {};
 let nextQuestion: ReturnType<typeof setInterval> | undefined;
 
 /** What the statuses of an order mean, by their code in messages and their text in the order book. */
@@ -94,6 +100,7 @@ export function followOrder(
   lastOrder.isOnShow = true;
   lastOrder.order = {
     ...identityOf(request),
+    contracts: contractsOf(request),
     request: markRaw(request),
     isChange: request.ModifyFlag === true,
     changes: before && !('Leg1' in request) ? changedTerms(request, before) : {},
@@ -102,6 +109,7 @@ export function followOrder(
     failure: '',
     refusal: '',
     trades: [],
+    hasTradedInPart: false,
     messages: [],
     isOverdue: false,
   };
@@ -109,6 +117,8 @@ export function followOrder(
     Global.pubsub.subscribe<fn_OnlineResponse>('OLRES', (_topic, message) => take(message)),
     Global.pubsub.subscribe('OrderUpdatesOn', () => void askBook()),
   ];
+  // News of an order for several contracts need not say which one it is about.
+  if (lastOrder.order.contracts) stopRereading = keepUpToDate(['order', 'trade'], askBook);
   let timesLeft = mostQuestions;
   nextQuestion = setInterval(() => {
     if (!awaitsNews() || timesLeft-- === 0) return clearInterval(nextQuestion);
@@ -131,6 +141,7 @@ export function forgetOrder(): void {
   questions.drop();
   subscriptions.forEach((token) => Global.pubsub.unsubscribe(token));
   subscriptions = [];
+  stopRereading();
   clearInterval(nextQuestion);
   lastOrder.order = undefined;
   lastOrder.isOnShow = false;
@@ -160,6 +171,7 @@ function take(message: fn_OnlineResponse): void {
 }
 
 function advance(order: SentOrder, outcome: Outcome): void {
+  if (outcome === 'traded') order.hasTradedInPart = true;
   if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
 }
 
@@ -168,21 +180,41 @@ function awaitsNews(): boolean {
   return outcome === 'sending' || outcome === 'sent' || outcome === 'unknown';
 }
 
-/** Orders for several contracts have a book of their own. */
+/** What the client calls the book in which an order stands. */
+export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
+  contracts ? 'multi-leg order book' : 'order book';
+
 async function askBook(): Promise<void> {
   const { order } = lastOrder;
+  if (order?.contracts) return askMultiLegBook(order, order.contracts);
   if (!order?.scripId || rank(order.outcome) === progress.length) return;
   const gatewayNumber = order.isChange ? String(order.request.GatewayOrderNo) : '';
   const wanted = { ...order, scripId: order.scripId, gatewayNumber };
   const answer = await findOrder(wanted, questions.newest());
   if (!answer?.reply) return;
   const { row } = answer.reply;
-  if (order.isChange) return judgeChange(order, row);
+  if (order.isChange) judgeChange(order, row);
+  else takeFromBook(order, row);
+}
+
+async function askMultiLegBook(order: SentOrder, contracts: SeveralContracts): Promise<void> {
+  if (rank(order.outcome) === progress.length) return;
+  const answer = await findMultiLegOrder({ ...order, ...contracts }, questions.newest());
+  if (!answer?.reply) return;
+  const { row } = answer.reply;
+  // Of an order that was changed it tells no more than that all of it has traded.
+  if (!order.isChange) takeFromBook(order, row);
+  else if (row && outcomeInBook(row) === 'executed') advance(order, 'executed');
+}
+
+function takeFromBook(order: SentOrder, row: BookedOrder | undefined): void {
   if (row) {
     if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
+    // Of one that was cancelled too.
+    if (isHalfFilled(row)) order.hasTradedInPart = true;
     advance(order, outcomeInBook(row));
-  } else if (order.outcome === 'unknown') {
-    order.failure = 'It is not in the order book so far. Look there again before you repeat it.';
+  } else if (order.outcome === 'sending' || order.outcome === 'unknown') {
+    order.failure = `It is not in the ${bookOf(order)} so far. Look there again before you repeat it.`;
   }
 }
 
@@ -198,7 +230,10 @@ function judgeChange(order: SentOrder, row: OrderBookRow | undefined): void {
   order.failure = 'The order book does not show your change so far. Look there again before you repeat it.';
 }
 
-function outcomeInBook({ Status, Qty, Pending_Qty }: OrderBookRow): Outcome {
+const isHalfFilled = ({ Qty, Pending_Qty }: BookedOrder): boolean =>
+  Number(Pending_Qty) > 0 && Number(Pending_Qty) < Number(Qty);
+
+function outcomeInBook({ Status, Qty, Pending_Qty }: BookedOrder): Outcome {
   const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }

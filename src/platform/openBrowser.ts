@@ -6,12 +6,17 @@ import { isPhone, platform } from './platform';
 /** Servers name most addresses. One that holds a script, or names a file or another app, is no page to open. */
 export const isWebPage = (address: string): boolean => /^https?:\/\//i.test(address);
 
+/** As long as a second tap may take to make a double tap of two. */
+const doubleTap = 500;
+let openedAt = -doubleTap;
+
 /**
  * Opens a page outside the app: in the phone's own browser, or in a browser window over the app that closes
- * back into it. A browser opens a tab for both.
+ * back into it. A browser opens a tab for both. A double tap opens one page.
  */
 export function openBrowser(address: string, how: 'system' | 'over the app'): void {
-  if (!isWebPage(address)) return;
+  if (!isWebPage(address) || performance.now() < openedAt + doubleTap) return;
+  openedAt = performance.now();
   if (isPhone && how === 'over the app') void Browser.open({ url: address });
   // There, the web view opens nothing once a tap has waited for an answer.
   else if (platform === 'ios') ifPossible(AppLauncher.openUrl({ url: address }));

@@ -1,6 +1,5 @@
 import * as tags from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
-import type { Broker } from '../../broker';
 import { tagged } from '../../records';
 import type { Call } from '../../services/handlers';
 import { type OrderRequest, Refusal, requestType } from './OrderRequest';
@@ -37,7 +36,7 @@ export function takeOrder(call: Call, session: Session): string {
   try {
     if (fields[tags.C_V_TAG_CLIENTID] !== session.client.userId)
       throw new Refusal('This is not your account');
-    return answer(broker, orderRequests[fields[tags.C_S_TAG_MSGCODE]!]!(call, session), number);
+    return answer(call, orderRequests[fields[tags.C_S_TAG_MSGCODE]!]!(call, session), number);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     broker.streaming.tell(session.client, Number(tags.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT), [
@@ -45,14 +44,20 @@ export function takeOrder(call: Call, session: Session): string {
       [tags.C_V_TAG_ORDREQUEST_TYPE, requestType(call)],
       [tags.C_V_TAG_ORDERRORSTRING, error.message],
     ]);
-    return answer(broker, `Gateway Error:${error.message}`, number);
+    return answer(call, `Gateway Error:${error.message}`, number);
   }
 }
 
-/** Not every broker repeats the order's number. */
-const answer = ({ isUntidy }: Broker, status: string, clientOrderNumber: string): string =>
-  tagged([
-    [tags.C_S_TAG_MSGCODE, tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST],
-    ...(isUntidy ? [] : ([[tags.C_V_TAG_CLIENTORDERNO, clientOrderNumber]] as const)),
+/**
+ * Not every broker repeats the order's number, and some answer an order for several contracts with a code of its own,
+ * to which the app doesn't listen.
+ */
+function answer({ broker, fields }: Call, status: string, clientOrderNumber: string): string {
+  const isSeveral = fields[tags.C_S_TAG_MSGCODE] === tags.C_S_MSGCODES_MULTILEGORDER_REQUEST;
+  const usual = tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+  return tagged([
+    [tags.C_S_TAG_MSGCODE, broker.isUntidy && isSeveral ? tags.C_S_MSGCODES_MULTILEGORDER_REQUEST : usual],
+    ...(broker.isUntidy ? [] : ([[tags.C_V_TAG_CLIENTORDERNO, clientOrderNumber]] as const)),
     [tags.C_V_TAG_ORDERSUBMITSTATUS, status],
   ]);
+}

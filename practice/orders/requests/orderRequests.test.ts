@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { PosConvRequest } from '@/channel/records/PosConvRequest';
+import { C_S_MSGCODES_MULTILEGORDER_RESPONSE } from '@/core/constants';
 import { fn_LegInfo } from '@/core/fn_LegInfo';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
@@ -234,4 +235,34 @@ it('trades the contracts of a multi-leg order together or not at all', async () 
   expect(broker.desk.positions.map((position) => netQuantity(position) / near.instrument.lot)).toEqual([
     -2, 2,
   ]);
+});
+
+it('as an untidy broker fills half of a multi-leg order first, and names it neither in the answer nor in the news', async () => {
+  await closePracticeSession(broker);
+  broker = await startBroker({ updatesPerSecond: 0, untidy: true });
+  openPracticeSession(broker, { user: { SITemplateId: 'HTML5' } });
+  await connected(broker, 1);
+  told = collect<fn_OnlineResponse>('OLRES');
+  const legs = broker.market.quotes.filter(
+    ({ instrument }) => instrument.symbol === 'GOLDM' && instrument.kind === 'FUTCOM',
+  );
+  broker.clients[0]!.funds *= 100;
+  const leg = ({ instrument, last }: Quote): fn_LegInfo =>
+    Object.assign(new fn_LegInfo(), {
+      OrderSide: 'BUY',
+      TokenNo: instrument.token,
+      Symbol: instrument.symbol,
+      Instrument: instrument.kind,
+      Qty: 3,
+      Price: rupees(last + 10_000),
+      Decimalloc: instrument.locator,
+    });
+  const request = { MarketSegmentId: 5, Validity: 4, ClientOrderNumber: 41, IsTwoLeg: true } as const;
+  const order = { ...request, Leg1: leg(legs[0]!), Leg2: leg(legs[1]!) };
+  Global.pubsub.publish('MLOEREQ', Object.assign(new fn_MultiLegOrderRequest(), order));
+  await hears('GATEWAY XMITTED', 'CANCELLED');
+  expect(broker.multiLegOrders.all).toMatchObject([{ status: 'cancelled', filled: [1, 1] }]);
+  const news = told.filter(({ MsgCode }) => MsgCode === C_S_MSGCODES_MULTILEGORDER_RESPONSE);
+  expect(new Set(news.map(({ ClientOrderNumber }) => ClientOrderNumber))).toEqual(new Set(['']));
+  expect(texts()).not.toContain('submitted');
 });

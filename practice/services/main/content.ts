@@ -26,8 +26,20 @@ export const GetBrokerInformationDetailsApps: Handler = () =>
     ]),
   );
 
+/** What guests and everyone see of a company in its quote. */
+const companyTabs = [
+  ['Company Overview', '1', '1', '1521', '1501'],
+  ['Share holding pattern', '1', '1', '1522', '1501'],
+  ['Results', '1', '0', '1523', '1501'],
+  ['Balance Sheet', '1', '0', '1524', '1501'],
+  ['Profit & loss', '1', '0', '1525', '1501'],
+  ['put call ratio', '1', '0', '1526', '1501'],
+  ['Financial Ratio', '1', '0', '1527', '1501'],
+  ['Mutual funds holdings for scrip', '0', '0', '1528', '1501'],
+];
+
 /** Tabs of the market-data vendor's screens: name, for guests, for everyone, own menu id, the screen's. */
-export const GetCMOTMenus: Handler = () =>
+export const GetCMOTMenus: Handler = ({ broker }) =>
   answered(
     table(
       [
@@ -42,6 +54,7 @@ export const GetCMOTMenus: Handler = () =>
         ['Corporate Actions', '1', '0', '1215', '1201'],
         ['Board Meetings', '1', '0', '1212', '1201'],
         ['Book Closure', '0', '0', '1216', '1201'],
+        ...(broker.isUntidy ? companyTabs : []),
       ],
       '|',
       '$',

@@ -1,3 +1,5 @@
+import { C_S_TAG_ASSETTOKEN, C_S_TAG_MKTSEGID } from '@/core/constants';
+import type { Dictionary } from '@/core/Global';
 import { ConvertFromMappedSegmentIdToNormal, segmentOf } from '@/core/segmentTable';
 import type { Market, Quote } from '../../market/Market';
 import { namedByMappedId } from '../../market/namedQuote';
@@ -10,10 +12,22 @@ import { answered, forClient, type Handler, refused } from '../handlers';
 const about =
   (describe: (quote: Quote) => Record<string, string | number>): Handler =>
   ({ broker, fields }) => {
-    const quote = namedByMappedId(broker.market, fields);
+    const quote = namedByMappedId(broker.market, fields) ?? shareOf(broker.market, fields);
     if (!quote) return refused;
     return answered(JSON.stringify({ ...yesterday(broker.market, quote), ...describe(quote) }));
   };
+
+/** Guests may know a share by the market-data vendor's code of its company alone. */
+const shareOf = (
+  market: Market,
+  { [C_S_TAG_MKTSEGID]: segment, [C_S_TAG_ASSETTOKEN]: code = '0' }: Dictionary,
+) =>
+  market.quotes.find(
+    ({ instrument }) =>
+      code !== '0' &&
+      companyCode(instrument) === code &&
+      instrument.segment === ConvertFromMappedSegmentIdToNormal(Number(segment)),
+  );
 
 function yesterday(market: Market, quote: Quote) {
   const { open, high, low, close } = market.yesterday(quote);

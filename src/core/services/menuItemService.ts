@@ -74,7 +74,7 @@ export class menuItemService {
   async loadMenus(): Promise<void> {
     const { LocalStorage } = ViewGlobal;
     const kept = LocalStorage.getObject<AppMenuRecord[]>('MENUINFO', []);
-    if (isCopyCurrent('MENUINFO') && Array.isArray(kept) && kept.length > 0) return this.use(kept);
+    if (isCopyCurrent('MENUINFO') && Array.isArray(kept) && hasLogin(kept)) return this.use(kept);
     this.use(await fetchCatalogue());
     keepCopy('MENUINFO', this.menus);
     LocalStorage.setObject('MENUDISPLAYNAMES', Global.objMenuDisplayNames);
@@ -132,6 +132,8 @@ export class menuItemService {
 /** The catalogue of the run: start-up loads it, the shell draws its menus from it. */
 export const menus = new menuItemService();
 
+const hasLogin = (menus: AppMenuRecord[]) => menus.some((menu) => menu.sMenuName === C_S_STATE_NAME_LOGIN);
+
 async function fetchCatalogue(): Promise<AppMenuRecord[]> {
   const user = Global.User;
   const text = tagValues([
@@ -149,9 +151,7 @@ async function fetchCatalogue(): Promise<AppMenuRecord[]> {
     return Object.fromEntries(fields.map((field, index) => [field, values[index] ?? ''])) as AppMenuRecord;
   });
   // Kept on the device, a catalogue that leads nowhere would end every later start too.
-  if (!menus.some((menu) => menu.sMenuName === C_S_STATE_NAME_LOGIN)) {
-    throw new Error("The server's menu has no login screen.");
-  }
+  if (!hasLogin(menus)) throw new Error("The server's menu has no login screen.");
   return menus;
 }
 

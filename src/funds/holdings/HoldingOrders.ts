@@ -28,7 +28,8 @@ export class HoldingOrders extends ScreenModel {
   /** The holding that the choice is about. */
   scripName = '';
   private questions = new Questions();
-  private choice = new ScreenPopup('templates/StockViewSellOptions');
+  /** Whoever closes it without waiting for the scrip wants no order any more. */
+  private choice = new ScreenPopup('templates/StockViewSellOptions', () => this.questions.drop());
 
   /** The quote is that of the first exchange. */
   CombinedViewQuoteClicked(holding: Holding): void {
@@ -75,6 +76,8 @@ export class HoldingOrders extends ScreenModel {
   }
 
   private offer(side: Side, holding: Holding, offers: HoldingOrderOffer[]): void {
+    // What was tapped before is not wanted any more.
+    this.questions.drop();
     const [first] = offers;
     // Without an exchange there is no segment to trade in, and the client is told so.
     if (!first) return void isLoginAllowed('');

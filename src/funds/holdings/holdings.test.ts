@@ -3,7 +3,7 @@ import { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineRe
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { eventually, type FakeServices } from '@/testing/fakeServices';
+import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
 import { startTrading } from '@/testing/orderForm';
 import { fn_StockViewViewModel } from './fn_StockViewViewModel';
 import { nameOf } from './holding';
@@ -149,6 +149,24 @@ it('offers what is free on each exchange, and sells it for delivery at most once
   expect(await openedOrder()).toEqual({ side: 'SELL', quantity: '110', product: 'DELIVERY', price: '100' });
   expect(ViewGlobal.State.go).toHaveBeenCalledOnce();
   expect(ViewGlobal.LastVisitedMenu).toEqual(['Main.StockView']);
+});
+
+it.each([
+  ['closed the choice', (orders: HoldingOrders) => orders.DialogClose()],
+  ['tapped another holding', (orders: HoldingOrders) => orders.sell(model.rowsOnShow[1]!, 'COMBINED')],
+])('opens no order form once the client has %s', async (_what, turnAway) => {
+  let answer = (_reply: object) => {};
+  services.answer('GetScripDetailsEmberon', () => new Promise((resolve) => (answer = resolve)));
+  holds(...onBoth('ASTERA', { 5005: 100 }, 1), ...onBoth('CALDERA', { 5005: 50 }, 2));
+  await model.doRefresh();
+  const orders = new HoldingOrders();
+  orders.sell(model.rowsOnShow[0]!, 'COMBINED');
+  orders.OpenOrderEntry(orders.selOptionSelected!, 'SELL');
+  await eventually(() => expect(services.sent('GetScripDetailsEmberon')).toHaveLength(1));
+  turnAway(orders);
+  answer({ ResponseString: scrip });
+  await settled();
+  expect(ViewGlobal.State.go).not.toHaveBeenCalled();
 });
 
 it('sells receivable shares as the exchange knows them', async () => {

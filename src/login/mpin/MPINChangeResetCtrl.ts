@@ -6,7 +6,7 @@ import { fn_MPINModel } from './fn_MPINModel';
 /** Has a client choose a new MPIN in place of one that has expired or is forgotten. */
 export class MPINChangeResetCtrl extends ScreenModel implements ScreenController {
   title = Global.objMenuDisplayNames[C_S_MPIN_RESET] || C_S_MPIN_RESET_DISPLAY_NAME;
-  readonly objMPIN = new fn_MPINModel('reset', Global.boolIsChangeMPIN);
+  readonly objMPIN = new fn_MPINModel('reset', Global.boolIsChangeMPIN, Global.MPINClient);
 
   leaving(): void {
     this.objMPIN.leave();

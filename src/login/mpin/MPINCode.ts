@@ -7,7 +7,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Countdown, secondsOf } from '../Countdown';
-import { mpinLoginDetails } from '../fn_FillMPINDetails';
+import type { MPINLoginDetails } from '../fn_FillMPINDetails';
 
 const mobileLength = 10;
 const shownFrom = 8;
@@ -29,8 +29,6 @@ const purposes = {
 
 /** The dialog that confirms by a one-time password who wants a new MPIN, or to log in by fingerprint. */
 export class MPINCode extends ScreenModel {
-  readonly UserId = mpinLoginDetails()?.USERID ?? '';
-  private strUserMobNum = mpinLoginDetails()?.MOBILENO ?? '';
   OTP = '';
   /** The place for the password is shown. */
   boolOTP = false;
@@ -42,11 +40,20 @@ export class MPINCode extends ScreenModel {
   private questions = new Questions();
 
   constructor(
+    private client: MPINLoginDetails | undefined,
     private purpose: keyof typeof purposes,
     private onConfirmed: () => void,
     private onGivenUp: () => void = () => undefined,
   ) {
     super();
+  }
+
+  get UserId(): string {
+    return this.client?.USERID ?? '';
+  }
+
+  private get strUserMobNum(): string {
+    return this.client?.MOBILENO ?? '';
   }
 
   get strTitleOTPPage(): string {

@@ -5,6 +5,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { loadTrading } from '../tradingStart';
+import { MPINChangeResetCtrl } from './MPINChangeResetCtrl';
 import { MPINLoginCtrl } from './MPINLoginCtrl';
 
 vi.mock('@/channel/fn_InitializeTrading', () => ({ fn_InitializeTrading: vi.fn() }));
@@ -61,6 +62,17 @@ it('sends the encrypted MPIN for a check, then the login without it', async () =
     ),
   ]);
   expect(services.sent('Login')).toEqual([login]);
+});
+
+it('checks the MPIN of the client whom it logs in, whoever has logged in on another page meanwhile', async () => {
+  ViewGlobal.LocalStorage.setObject('LOGINDETAILSFORMPIN', [{ USERID: 'MN2468', GROUPID: 'HO' }]);
+  services.answer('MPINRequest', reply(1, false, 3));
+  await enter();
+  services.answer('MPINRequest', reply(2));
+  await enter();
+  expect(services.sent('MPINRequest')).toHaveLength(3);
+  expect(services.sent('MPINRequest').filter((text) => !text.includes("'UserId':'AB1234'"))).toEqual([]);
+  expect(new MPINChangeResetCtrl().objMPIN.UserId).toBe('ab1234');
 });
 
 it.each([

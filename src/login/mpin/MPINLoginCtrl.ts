@@ -8,7 +8,7 @@ import { menus } from '@/core/services/menuItemService';
 import { settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import { mpinLoginDetails, mpinRecord } from '../fn_FillMPINDetails';
+import { mpinLoginDetails, mpinRecordOf } from '../fn_FillMPINDetails';
 import { fn_LoginModel } from '../fn_LoginModel';
 import { loadWhileTyping } from '../tradingStart';
 import { MPINCode } from './MPINCode';
@@ -21,13 +21,15 @@ const lockUser = 11;
 /** Logs in again who logged in last on this device, by four digits or a fingerprint. */
 export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   title = '';
+  /** Whoever logs in on another page of this device meanwhile, this screen is this client's. */
   readonly client = mpinLoginDetails();
   /** The digits typed so far. */
   intSetMPIN = '';
   strErrorMsg = '';
-  readonly boolIsFingerprint = !!Global.IsFingerprintAvalable && mpinRecord()?.ISFINGERPRINT === 'ON';
+  readonly boolIsFingerprint =
+    !!Global.IsFingerprintAvalable && mpinRecordOf(this.client)?.ISFINGERPRINT === 'ON';
   readonly objLogin = new fn_LoginModel();
-  readonly forgotten = new MPINCode('forgotten MPIN', () => this.ResetMPIN());
+  readonly forgotten = new MPINCode(this.client, 'forgotten MPIN', () => this.ResetMPIN());
   private isChecking = false;
   /** Wrong MPINs as the server counted them last in this visit. */
   private nInvalidCnt = 0;
@@ -75,7 +77,10 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
     this.strErrorMsg = '';
     this.isChecking = true;
     ViewGlobal.Progress.showLoader();
-    const answer = await requestMPIN(tags.C_S_MPIN_REQ_CHECK_VALIDATE, { MPINNew, signal: visit });
+    const answer = await requestMPIN(this.client, tags.C_S_MPIN_REQ_CHECK_VALIDATE, {
+      MPINNew,
+      signal: visit,
+    });
     const reply = answer?.reply;
     if (reply && !reply.isAccepted) await this.reportInvalidMPIN(MPINNew);
     const valid = reply?.isAccepted && String(reply.state?.Valid);
@@ -92,7 +97,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   /** Only the server counts wrong MPINs; it hears of this one also when the client has gone meanwhile. */
   private async reportInvalidMPIN(MPINNew: string): Promise<void> {
     const { visit } = this;
-    const answer = await requestMPIN(tags.C_S_MPIN_REQ_INVALID_ATTEMPTS, { MPINNew });
+    const answer = await requestMPIN(this.client, tags.C_S_MPIN_REQ_INVALID_ATTEMPTS, { MPINNew });
     const state = answer?.reply?.isAccepted ? answer.reply.state : undefined;
     const [count, most] = [Number(state?.nMPINInvalidAttempt), mostInvalid()];
     this.nInvalidCnt = count || 0;
@@ -104,7 +109,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   private async UpdatedInvalidMPINZero(): Promise<boolean> {
     if (this.nInvalidCnt === 0) return true;
     this.nInvalidCnt = 0;
-    const answer = await requestMPIN(tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
+    const answer = await requestMPIN(this.client, tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
     return !!answer?.reply?.isAccepted;
   }
 
@@ -123,7 +128,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
       [tags.C_V_TAG_SENDMODE, lockUser],
     ] as const;
     await request('main', 'LockUserAfterMPINFaliure', fields, { withoutToken: true });
-    await requestMPIN(tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
+    await requestMPIN(this.client, tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
     Global.ToastMessage.showToastMessage(Global.dMsgMaster['11021'] ?? '');
     if (!visit.aborted) ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
   }
@@ -135,9 +140,8 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   }
 
   private ChangeMPIN(message: string): void {
-    Global.boolIsChangeMPIN = true;
     Global.ToastMessage.showToastMessage(message);
-    ViewGlobal.State.go(tags.C_S_STATE_NAME_MPIN_RESET);
+    this.openReset(true);
   }
 
   ForgotMPIN(): void {
@@ -147,7 +151,12 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
 
   /** Whoever confirmed a one-time password need not know the old MPIN. */
   private ResetMPIN(): void {
-    Global.boolIsChangeMPIN = false;
+    this.openReset(false);
+  }
+
+  private openReset(asksOldMPIN: boolean): void {
+    Global.boolIsChangeMPIN = asksOldMPIN;
+    Global.MPINClient = this.client;
     ViewGlobal.State.go(tags.C_S_STATE_NAME_MPIN_RESET);
   }
 

@@ -3,7 +3,7 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { keepMPINRecord, mpinLoginDetails, mpinRecord } from '../fn_FillMPINDetails';
+import { keepMPINRecord, mpinRecordOf, sessionDetails } from '../fn_FillMPINDetails';
 import { MPINCode } from './MPINCode';
 import { type MPINState, requestMPIN } from './requests';
 
@@ -11,7 +11,6 @@ const mpinLength = 4;
 
 /** Lets a client choose an MPIN: the first one, a new one, or one in place of a forgotten one. */
 export class fn_MPINModel extends ScreenModel {
-  readonly UserId = mpinLoginDetails()?.USERID || Global.User.UserId;
   intCurrentMPIN = '';
   intSetMPIN = '';
   intConfirmMPIN = '';
@@ -22,18 +21,25 @@ export class fn_MPINModel extends ScreenModel {
   readonly boolIsFingerprint = !!Global.IsFingerprintAvalable;
   boolIsFingerprintOnOff = false;
   /** Confirms that the client himself wants to log in by fingerprint. */
-  readonly fingerprintCode = new MPINCode(
-    'fingerprint',
-    () => this.SetFingerprintFlag(),
-    () => this.GetSetFingerprintFlag(),
-  );
+  readonly fingerprintCode: MPINCode;
 
-  /** `boolIsChangeMPIN`: the MPIN so far is asked for too. */
+  /** `boolIsChangeMPIN`: the MPIN so far is asked for too. Who is logged in has an MPIN of his own to choose. */
   constructor(
     readonly place: 'registration' | 'reset' | 'preferences',
     readonly boolIsChangeMPIN = false,
+    private client = sessionDetails(),
   ) {
     super();
+    this.fingerprintCode = new MPINCode(
+      client,
+      'fingerprint',
+      () => this.SetFingerprintFlag(),
+      () => this.GetSetFingerprintFlag(),
+    );
+  }
+
+  get UserId(): string {
+    return this.client.USERID;
   }
 
   get strFingerprintText(): string {
@@ -76,7 +82,7 @@ export class fn_MPINModel extends ScreenModel {
     this.isSending = true;
     ViewGlobal.Progress.showLoader();
     const MPINOld = this.boolIsChangeMPIN ? this.intCurrentMPIN : '';
-    const answer = await requestMPIN(this.purpose, { MPINNew: this.intConfirmMPIN, MPINOld });
+    const answer = await requestMPIN(this.client, this.purpose, { MPINNew: this.intConfirmMPIN, MPINOld });
     this.isSending = false;
     ViewGlobal.Progress.hideLoader();
     if (!answer) return;
@@ -98,12 +104,12 @@ export class fn_MPINModel extends ScreenModel {
 
   /** Keeps what the server told, and goes on; wherever the client is by then, the MPIN is in force. */
   SetMPINObject(state: MPINState): void {
-    const { UserId, GroupId } = Global.User;
-    const record = mpinRecord() ?? {
+    const { USERID, GROUPID } = this.client;
+    const record = mpinRecordOf(this.client) ?? {
       LASTLOGGEDINTIME: new Date(),
       ISFINGERPRINT: this.boolIsFingerprintOnOff ? ('ON' as const) : ('OFF' as const),
-      USERID: UserId,
-      GROUPID: GroupId,
+      USERID,
+      GROUPID,
     };
     keepMPINRecord({
       ...record,
@@ -129,11 +135,11 @@ export class fn_MPINModel extends ScreenModel {
   }
 
   GetSetFingerprintFlag(): void {
-    this.boolIsFingerprintOnOff = mpinRecord()?.ISFINGERPRINT === 'ON';
+    this.boolIsFingerprintOnOff = mpinRecordOf(this.client)?.ISFINGERPRINT === 'ON';
   }
 
   SetFingerprintFlag(): void {
-    const record = mpinRecord();
+    const record = mpinRecordOf(this.client);
     if (record) keepMPINRecord({ ...record, ISFINGERPRINT: this.boolIsFingerprintOnOff ? 'ON' : 'OFF' });
   }
 

@@ -2,7 +2,7 @@ import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { type Answer, loadEncryption, request } from '@/core/request';
 import { logFailure } from '@/core/logFailures';
-import { mpinLoginDetails } from '../fn_FillMPINDetails';
+import type { MPINLoginDetails } from '../fn_FillMPINDetails';
 
 type MPINPurpose =
   | typeof tags.C_S_MPIN_REQ_REGISTRATION
@@ -29,14 +29,19 @@ interface MPINReply {
 }
 
 /** An MPIN travels encrypted or not at all. */
-async function fn_ProcessMPINRegRequest(purpose: MPINPurpose, MPINNew: string, MPINOld: string) {
+async function fn_ProcessMPINRegRequest(
+  client: MPINLoginDetails | undefined,
+  purpose: MPINPurpose,
+  MPINNew: string,
+  MPINOld: string,
+) {
   const { TripleDESEncryptQCToken } = await loadEncryption();
   const encrypted = (mpin: string) => {
     const text = mpin && TripleDESEncryptQCToken(mpin);
     if (text === undefined) throw new Error('An MPIN could not be encrypted');
     return text;
   };
-  const { USERID = '', GROUPID = '' } = mpinLoginDetails() ?? {};
+  const { USERID = '', GROUPID = '' } = client ?? {};
   return {
     UserId: USERID.toUpperCase(),
     GroupId: GROUPID.toUpperCase(),
@@ -53,13 +58,14 @@ const withoutToken = [
   tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN,
 ] as string[];
 
-/** Sets, changes or checks an MPIN of the client who logged in last on this device. */
+/** Sets, changes or checks the MPIN of the client whom the screen names. */
 export async function requestMPIN(
+  client: MPINLoginDetails | undefined,
   purpose: MPINPurpose,
   { MPINNew = '', MPINOld = '', signal }: { MPINNew?: string; MPINOld?: string; signal?: AbortSignal } = {},
 ): Promise<Answer<MPINReply> | undefined> {
   try {
-    const content = await fn_ProcessMPINRegRequest(purpose, MPINNew, MPINOld);
+    const content = await fn_ProcessMPINRegRequest(client, purpose, MPINNew, MPINOld);
     return await request('main', 'MPINRequest', content, {
       signal,
       withoutToken: withoutToken.includes(purpose),

@@ -31,6 +31,7 @@ export class fn_Preferences extends ScreenModel {
   isSaved = false;
   isSending = false;
   private questions = new Questions();
+  private listsToCome = '';
   private fading?: ReturnType<typeof setTimeout>;
 
   /** Runs each time the screen is entered: what is offered may have changed meanwhile. */
@@ -42,11 +43,17 @@ export class fn_Preferences extends ScreenModel {
       if (names) this.IDXScripList = [...new Set([this.Ticker, ...names])];
     });
     if (!Global.User.QCToken) return;
-    this.DefaultWatchList = Global.User.ProfileList;
+    this.offerWatchLists();
+    this.listsToCome = Global.pubsub.subscribe('PROFILELIST', () => this.offerWatchLists());
     this.ArrExchange = this.GetUniqueExchanges();
-    this.SelDefautWatchList = this.watchListInForce();
     this.SelExchange = this.ArrExchange[0]?.MarketSegmentId ?? '';
     this.OnExchangeChange();
+  }
+
+  /** What the client has chosen meanwhile stays. */
+  private offerWatchLists(): void {
+    this.DefaultWatchList = Global.User.ProfileList;
+    this.SelDefautWatchList ||= this.watchListInForce();
   }
 
   private GetUniqueExchanges(): AllowedSegmentEntry[] {
@@ -130,6 +137,7 @@ export class fn_Preferences extends ScreenModel {
   DestroyView(): void {
     clearTimeout(this.fading);
     this.questions.drop();
+    Global.pubsub.unsubscribe(this.listsToCome);
   }
 }
 

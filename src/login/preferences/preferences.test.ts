@@ -3,7 +3,8 @@ import { symbolOf } from '@/core/chosenIndices';
 import { Global } from '@/core/Global';
 import type { IndexRow } from '@/core/IndexRow';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { takeProfileList } from '@/market/watchLists/profiles';
+import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_Preferences } from './fn_Preferences';
 import { IndexPreferences } from './IndexPreferences';
 import { Notifications } from './Notifications';
@@ -26,6 +27,20 @@ it('a client without watch list or exchange saves the ticker, and reads that it 
   ]);
   expect(services.sent('SaveUserPreferencesForApp')).toEqual([]);
   expect(model.Message).toContain('ticker index is saved');
+  model.DestroyView();
+});
+
+it('offers watch lists that come while the preferences are open, and keeps what was chosen', async () => {
+  const model = new fn_Preferences();
+  model.PopulateProductType();
+  expect(model.SelDefautWatchList).toBe('');
+  takeProfileList('7|Banks$8|Metals');
+  await eventually(() => expect(model.DefaultWatchList.map((list) => list.ProfileName)).toContain('Metals'));
+  expect(model.SelDefautWatchList).not.toBe('');
+  model.SelDefautWatchList = '8';
+  takeProfileList('7|Banks$8|Metals');
+  await settled(10);
+  expect(model.SelDefautWatchList).toBe('8');
   model.DestroyView();
 });
 

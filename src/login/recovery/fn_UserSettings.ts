@@ -61,7 +61,8 @@ export class fn_UserSettings extends ScreenModel {
   Is2FA = false;
   private isForgotPasswordCaptchaEnabled = false;
   private questions = new Questions();
-  private result?: ModalDialog;
+  /** Shows what the server has done. */
+  result?: ModalDialog;
 
   constructor(readonly title: string) {
     super();

@@ -1,9 +1,12 @@
 import { LivePrices } from '@/channel/LivePrices';
+import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { configuredMilliseconds } from '@/core/configuredTimes';
 import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { segmentOf } from '@/core/segmentTable';
 import { scripDetailsOf } from '@/trading/scripDetails';
+import { timeOfPrice } from '../indices/shownTime';
 import { type ChartedScrip, fetchBars } from './chartRequest';
 import { historic, intraday } from './chartRanges';
 import { fillDays, fillMinutes } from './fillScripData';
@@ -12,18 +15,19 @@ import * as HTMLChart from './layer';
 /** So many calendar days of single minutes lead up to the current one. */
 const daysOfMinutes = 5;
 
+/** Prices that come further apart have left out bars: the device slept, or the line was gone. */
+const longestSilence = () => Math.max(30_000, 3 * configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'));
+
 /** Feeds a chart view with the scrip that its page was opened for: history first, then live prices. */
 export class ChartFeed extends ScreenModel {
-  private scrip: ChartedScrip | undefined;
+  private scrip: (ChartedScrip & { isIndex: boolean }) | undefined;
   /** How far each panel has come, by its id. */
   private panels: Record<number, 'loading' | 'ready' | 'failed'> = {};
   private hasFailed = false;
   private questions = new Questions();
-  private prices = new LivePrices(({ LTP, Volume }) => {
-    if (!this.scrip || this.state === 'loading') return;
-    const { MktSegId, Token } = this.scrip.ScripDet;
-    this.view.addIntraDayTick(MktSegId, Token, Date.now(), numberOf(Volume), numberOf(LTP));
-  });
+  private prices = new LivePrices((price) => this.take(price));
+  private lastHeard = 0;
+  private lastTick = '';
 
   constructor(private view: HTMLChart.ChartView) {
     super();
@@ -51,11 +55,28 @@ export class ChartFeed extends ScreenModel {
     // An index has no terms.
     const DecimalLocator = Number(details?.DecimalLocator) || 100;
     const ScripDet = { ...id, MapMktSegId: segmentOf(id.MktSegId)?.mapped ?? id.MktSegId };
-    this.scrip = { ScripDet, Symbol: details?.Symbol ?? '', DecimalLocator };
+    this.scrip = { ScripDet, Symbol: details?.Symbol ?? '', DecimalLocator, isIndex: !details };
     const decimals = Math.max(2, Math.round(Math.log10(DecimalLocator)));
     const info = new HTMLChart.ScripInfo(token, segment, token, this.scrip.Symbol, decimals);
     this.view.Initialize(info, type, period, (panel) => void this.load(panel));
-    this.prices.follow([id]);
+    this.lastHeard = Date.now();
+    this.prices.follow([{ ...id, isIndex: !details }]);
+  }
+
+  private take({ LTP, LTT, LUT, Volume }: fn_MultiTouchLineResponse): void {
+    // Browsers slow a hidden page down: what it misses is read again once it is seen.
+    if (!this.scrip || document.hidden) return;
+    const isWhole = Date.now() - this.lastHeard < longestSilence();
+    this.lastHeard = Date.now();
+    if (!isWhole) for (const panel of this.view.chartPanels) void this.load(panel);
+    if (this.state === 'loading') return;
+    const { isIndex, ScripDet } = this.scrip;
+    const time = timeOfPrice(isIndex ? LUT : LTT);
+    const tick = [time, Volume, LTP].join(' ');
+    // A price that comes again is no further trade.
+    if (time === undefined || tick === this.lastTick) return;
+    this.lastTick = tick;
+    this.view.addIntraDayTick(ScripDet.MktSegId, ScripDet.Token, time, numberOf(Volume), numberOf(LTP));
   }
 
   /** Asks once more for what did not come. False when not even the scrip is known. */
@@ -77,7 +98,7 @@ export class ChartFeed extends ScreenModel {
 
   private async load(panel: HTMLChart.ChartPanel): Promise<void> {
     const { scrip } = this;
-    if (!scrip) return;
+    if (!scrip || !panel.isPanelHasValidScrip) return;
     const { id, chartDataType, dataPeriod } = panel;
     const isIntraday = chartDataType === HTMLChart.ChartDataTypes.Intraday;
     const isContinuous = chartDataType === HTMLChart.ChartDataTypes.Continuous;
@@ -92,5 +113,6 @@ export class ChartFeed extends ScreenModel {
     const data = new HTMLChart.ScripData(chartDataType, dataPeriod);
     (isIntraday ? fillMinutes : fillDays)(data, answer.reply);
     this.view.updateFullScripData(id, data);
+    this.lastTick = '';
   }
 }

@@ -4,12 +4,14 @@ import { dateDiffInDays, getValidDate } from './layer/periods';
 
 const millisecondsOf = ({ date }: ChartCandle) => date * 10_000;
 
-/** Makes bars of any length of single minutes, which each count as four ticks. */
+/** Makes bars of any length of single minutes, which each count as four ticks. The last one is of today. */
 export function fillMinutes(data: ScripData, minutes: readonly ChartCandle[]): void {
+  const last = minutes.at(-1);
+  if (last) data.currDate = millisecondsOf(last);
   let tradedToday = 0;
   for (const minute of minutes) {
     const start = millisecondsOf(minute);
-    const isToday = dateDiffInDays(Date.now(), start) === 0;
+    const isToday = dateDiffInDays(data.currDate, start) === 0;
     tradedToday += isToday ? minute.volume : 0;
     const prices = [minute.open, minute.high, minute.low, minute.close];
     prices.forEach((price, index) => {
@@ -41,6 +43,6 @@ export function fillDays(data: ScripData, days: readonly ChartCandle[]): void {
   for (const bar of bars) {
     data.addNextTick(millisecondsOf(bar), bar.volume, bar.open, bar.high, bar.low, bar.close);
   }
-  const today = days.at(-1);
-  if (today && dateDiffInDays(Date.now(), millisecondsOf(today)) === 0) data.endsToday(today.volume);
+  const last = days.at(-1);
+  if (last) data.endWith(millisecondsOf(last), last.volume);
 }

@@ -4,6 +4,7 @@ import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { whenBack } from '@/core/whenBack';
 import {
   areaChart,
   candleChart,
@@ -60,6 +61,7 @@ export class fn_BasicChartModel extends ScreenModel {
   readonly live = new LiveHeader();
   private lists = emptyLists();
   private questions = new Questions();
+  private stopRetrying = () => {};
 
   constructor(private Scope: ChartHost) {
     super();
@@ -67,6 +69,10 @@ export class fn_BasicChartModel extends ScreenModel {
 
   Initialize(scrip: fn_Scrip): void {
     this.m_ScripObject = scrip;
+    this.stopRetrying();
+    this.stopRetrying = whenBack(() => {
+      if (this.hasFailed) void this.PopulateJSChart();
+    });
   }
 
   /** Says what `PopulateJSChart` loads: a kind of data, the time and days it starts from, a count and a bar's period. */
@@ -138,6 +144,7 @@ export class fn_BasicChartModel extends ScreenModel {
 
   /** The screen is left or shows another scrip: nothing is drawn any more. */
   DestroyView(): void {
+    this.stopRetrying();
     this.questions.drop();
     this.live.release();
     if (this.isLoading) ViewGlobal.Progress.hideLoader();

@@ -4,7 +4,7 @@ import { OpenRow } from '@/core/lists/OpenRow';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
-import { findRecords } from '@/trading/contracts/findScrips';
+import { findRecords } from '@/trading/contracts/findRecords';
 import type { FoundScrip } from '@/trading/contracts/FoundScrip';
 import { ContractDetails } from './ContractDetails';
 import { groupFirst, type Market, offeredMarkets, offeredSegments, type SegmentGroup } from './searchFilters';

@@ -75,13 +75,18 @@ export class ContractSwitch extends ScreenModel {
 
   /** Asks whether there are contracts on the scrip that has come on show. */
   async look(): Promise<void> {
-    const { scrip, segment } = this;
-    const signal = this.questions.newest('offer');
     this.popup.close();
     this.isOffered = false;
     this.lists = undefined;
     this.kind = 'FUT';
-    if (!scrip || !segment || !isSegmentOffered(segment)) return;
+    await this.complete();
+  }
+
+  /** Asks for the contracts unless they have come. */
+  async complete(): Promise<void> {
+    const { scrip, segment } = this;
+    const signal = this.questions.newest('offer');
+    if (this.lists || !scrip || !segment || !isSegmentOffered(segment)) return;
     // A contract on a share has others beside it.
     this.isOffered = ['FUTSTK', 'OPTSTK'].includes(scrip.InstrumentName);
     const terms = { segmentId: segment, instrument: scrip.InstrumentName, symbol: scrip.Symbol };

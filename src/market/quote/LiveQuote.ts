@@ -1,5 +1,6 @@
 import { LiveDepth } from '@/channel/LiveDepth';
 import { LivePrices } from '@/channel/LivePrices';
+import { isSameScrip } from '@/channel/ScripMap';
 import { emptyLevels, type fn_BestFiveResponse, withLevels } from '@/channel/records/fn_BestFiveResponse';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { isVendorMode } from '@/channel/vendorFeed';
@@ -63,10 +64,15 @@ export class LiveQuote extends ScreenModel {
     this.LifeTimeLowCaption = GetLifeTimeLowCaption(MktSegId);
     this.B5Data = emptyLevels('-');
     this.figures = { ...noFigures, ...(seen && dayOf(seen, decimalsIn(seen.LTP))) };
-    this.SpotPrice = '';
     if (isVendorMode()) this.price.follow([vendorKeyOf(scrip)]);
     else this.depth.follow(scrip);
     this.SendSpotTokenRequest(scrip);
+  }
+
+  /** What the next quote of the scrip begins with; nothing as long as it has no price. */
+  get seen(): SeenPrices | undefined {
+    const { ScripLTP, OpenPrice, HighPrice, LowPrice, ClosePrice } = this.figures;
+    return numberOf(ScripLTP) ? { LTP: ScripLTP, OpenPrice, HighPrice, LowPrice, ClosePrice } : undefined;
   }
 
   release(): void {
@@ -79,13 +85,18 @@ export class LiveQuote extends ScreenModel {
     const MktSegId = GetSpotMarketSegmentId(Number(ScripDet.MktSegId));
     const hasUnderlying = InstrumentName !== 'EQUITIES' && numberOf(AssetToken) > 0 && MktSegId > 0;
     const underlying = { MktSegId, Token: AssetToken, CMOTCode: codeOfUnderlying(ScripDet) };
-    this.spot.follow(hasUnderlying && !numberOf(Spread) ? [underlying] : []);
+    const wanted = hasUnderlying && !numberOf(Spread) ? [underlying] : [];
+    // Contracts on the same underlying share its price, which comes again with its next trade only.
+    const [known] = this.spot.followed;
+    if (!known || !wanted.some((scrip) => isSameScrip(scrip, known))) this.SpotPrice = '';
+    this.spot.follow(wanted);
   }
 
   private ProcessBestFiveResponse(depth: fn_BestFiveResponse): void {
     this.B5Data = withLevels(this.B5Data, depth.BestFiveData);
     const [lowest, highest] = depth.DPR ? priceBand(depth.DPR) : [];
-    const priced = (price: number | undefined) => price?.toFixed(depth.PriceFormat) ?? '';
+    // A limit of 0 is none.
+    const priced = (price = 0) => (price === 0 ? '' : price.toFixed(depth.PriceFormat));
     const { LTP, OpenPrc, HighPrc, LowPrc, ClosePrc } = depth;
     const day = { LTP, OpenPrice: OpenPrc, HighPrice: HighPrc, LowPrice: LowPrc, ClosePrice: ClosePrc };
     this.figures = {

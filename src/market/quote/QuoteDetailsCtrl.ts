@@ -31,8 +31,10 @@ export class QuoteDetailsCtrl extends TitledScreen implements ScreenController {
   }
 
   leaving(): void {
-    lastTab = this.QuoteDetailsModel?.tab;
-    this.QuoteDetailsModel?.DestroyView();
+    const { QuoteDetailsModel: quote } = this;
+    lastTab = quote?.tab;
+    if (quote?.live.seen) seenPrices.set(toRaw(quote.UIScripObject), quote.live.seen);
+    quote?.DestroyView();
     this.QuoteDetailsModel = null;
   }
 }

@@ -1,3 +1,4 @@
+import type { VendorScripKey } from '@/channel/vendorFeed';
 import {
   C_S_STATE_NAME_QD,
   C_V_BESTFIVE_PAGENO,
@@ -11,14 +12,18 @@ import { logFailures } from '@/core/logFailures';
 import { numberOf } from '@/core/numbers';
 import { changeHandOver } from '@/core/openScreen';
 import { isLoginAllowed } from '@/core/permissions';
+import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
+import { whenBack } from '@/core/whenBack';
 import { openOrder, type Side } from '@/trading/openOrder';
 import type { fn_PPData } from '@/trading/fn_PPData';
+import { scripDetailsOf } from '@/trading/scripDetails';
 import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
 import { DeviceFavScripList } from '../deviceLists/DeviceList';
 import { mostFavourites } from '../favourites/fn_FavouriteListModel';
 import { levelsAfter } from '../pivotLevels';
 import type { SeenPrices } from '../rowActions';
+import { exchangeToken } from '../watchLists/exchangeToken';
 import { ContractSwitch } from './ContractSwitch';
 import { fn_ContractInfoViewModel } from './fn_ContractInfoViewModel';
 import { fn_SecurityInfoViewModel } from './fn_SecurityInfoViewModel';
@@ -48,6 +53,8 @@ export class fn_BestFiveModel extends ScreenModel {
   readonly fundamentals = new Fundamentals(() => this.UIScripObject);
   /** The way back to a scrip asks nothing that is known. */
   private shares = new Map<string, fn_SecurityInfoViewModel>();
+  private questions = new Questions();
+  private stopCompleting = whenBack(() => this.complete());
 
   constructor(scrip: fn_Scrip, seen?: SeenPrices, tab?: QuoteTab) {
     super();
@@ -70,7 +77,32 @@ export class fn_BestFiveModel extends ScreenModel {
     void this.other.look(scrip);
     void this.contracts.look();
     void this.news.GetNewsData(scrip);
+    void this.identify(scrip);
     this.showTab(this.tabs.some(({ id }) => id === this.tab) ? this.tab : this.tabs[0]!.id);
+  }
+
+  /** A scrip that only the market-data vendor has named so far gives way to what the broker knows of it. */
+  private async identify(named: fn_Scrip): Promise<void> {
+    const signal = this.questions.newest();
+    const { MktSegId, Token: known, CMOTCode }: VendorScripKey = named.ScripDet;
+    const Token = numberOf(known) ? '' : await exchangeToken(named);
+    if (!Token || signal.aborted) return;
+    const scrip = (await scripDetailsOf({ MktSegId, Token }, signal))?.reply;
+    if (!scrip) return;
+    Object.assign(scrip.ScripDet, { CMOTCode });
+    this.show(scrip, this.live.seen);
+  }
+
+  /** Asks again for all that has not come. */
+  private complete(): void {
+    const { other, news, fundamentals } = this;
+    const information = this.SecInfo ?? this.ContInfo;
+    if (information && information.state !== 'ready') void information.DisplayDetails();
+    if (news.state !== 'ready') void news.GetNewsData();
+    if (!other.scrip) void other.look(this.UIScripObject);
+    void this.contracts.complete();
+    void this.identify(this.UIScripObject);
+    if (isFundamental(this.tab) && !['ready', 'empty'].includes(fundamentals.state)) void fundamentals.load();
   }
 
   showTab(tab: QuoteTab): void {
@@ -138,6 +170,8 @@ export class fn_BestFiveModel extends ScreenModel {
   }
 
   DestroyView(): void {
+    this.stopCompleting();
+    this.questions.drop();
     for (const part of [this.live, this.other, this.news, this.contracts, this.ContInfo]) part?.release();
     for (const share of this.shares.values()) share.release();
     this.fundamentals.leave();

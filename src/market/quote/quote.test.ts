@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { emptyLevels, fn_BestFiveResponse } from '@/channel/records/fn_BestFiveResponse';
 import { fn_HashTable } from '@/core/fn_HashTable';
-import type { fn_Scrip } from '@/core/fn_Scrip';
+import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import type { WebServiceResponse } from '@/core/request';
 import { Device } from '@/platform/Device';
@@ -10,7 +10,10 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
 import { startTrading } from '@/testing/orderForm';
 import { readScripRecord } from '@/trading/contracts/readScripRecord';
+import { fn_MWData } from '../priceList/fn_MWData';
+import { ProcessQuote } from '../rowActions';
 import { fn_BestFiveModel } from './fn_BestFiveModel';
+import { QuoteDetailsCtrl } from './QuoteDetailsCtrl';
 import { quoteTabs } from './quoteTabs';
 import { GetGSMIssueRate } from './fn_SecurityInfoViewModel';
 import { NumbertoString, shownHour, shownMoment } from './writtenFigures';
@@ -33,13 +36,14 @@ const answered = (ResponseString: string): WebServiceResponse => ({ ResponseStat
 
 const share = () => scripOf(1, '11001', 'ASTERA', 'EQUITIES');
 
-async function trade(scrip: fn_Scrip, LTP: string, ClosePrc = '100.00') {
+async function trade(scrip: fn_Scrip, LTP: string, ClosePrc = '100.00', DPR?: string) {
   const levels = emptyLevels('-').map((level) => ({ ...level, sBid: LTP, sAsk: LTP }));
   const depth = Object.assign(new fn_BestFiveResponse(), {
     Scrip: scrip,
     BestFiveData: levels,
     LTP,
     ClosePrc,
+    DPR,
   });
   Global.pubsub.publish('B5RES', depth);
   await settled();
@@ -124,6 +128,98 @@ it('shows the other exchange in its place, and never mixes the figures of two sc
   quote.DestroyView();
   await trade(share(), '105.00');
   expect(quote.live.figures.ScripLTP).toBe('104.00');
+});
+
+it.each([
+  ['-', '', ''],
+  ['10.5-', '10.50', ''],
+  ['10.5-20', '10.50', '20.00'],
+])('of the price band "%s" shows the limits that there are', async (DPR, lowest, highest) => {
+  const quote = new fn_BestFiveModel(share());
+  await trade(share(), '15.00', '15.00', DPR);
+  expect([quote.live.figures.DPRLow, quote.live.figures.DPR]).toEqual([lowest, highest]);
+  quote.DestroyView();
+});
+
+it('keeps the price of the underlying from one of its contracts to another', async () => {
+  const contract = (token: string, AssetToken: string) =>
+    Object.assign(scripOf(2, token, 'ASTERA', 'OPTSTK', ['CE', '100.00', '28JAN2027']), { AssetToken });
+  const quote = new fn_BestFiveModel(contract('12023', '11001'));
+  const spot = { Scrip: { MktSegId: 1, Token: '11001' }, LTP: '105.00' };
+  Global.pubsub.publish('MTLRES', spot);
+  await settled();
+  quote.show(contract('12024', '11001'));
+  expect(quote.live.SpotPrice).toBe('105.00');
+  await quote.contracts.OnInstrumenTypeChange('OPT');
+  expect(quote.contracts.SelStkPrice).toBe('100');
+  quote.show(contract('12025', '11002'));
+  expect(quote.live.SpotPrice).toBe('');
+  quote.DestroyView();
+});
+
+it('begins with what it showed last when the client comes back', async () => {
+  vi.spyOn(Device.orientation, 'lockPortrait').mockReturnValue();
+  const scrip = share();
+  ProcessQuote(scrip, Object.assign(new fn_MWData(scrip), { LTP: '101.00', PercNetChangeRaw: '1' }));
+  const screen = new QuoteDetailsCtrl();
+  const shown = () => screen.QuoteDetailsModel!.live.figures.ScripLTP;
+  screen.entering();
+  expect(shown()).toBe('101.00');
+  screen.leaving();
+  screen.entering();
+  await trade(scrip, '102.00');
+  screen.leaving();
+  screen.entering();
+  expect(shown()).toBe('102.00');
+  screen.leaving();
+});
+
+it('completes itself when the line is back, unless it was left', async () => {
+  const methods = [
+    'GetSecurityInfoForApps',
+    'GetNewsData',
+    'LoadAppScripDetailsForEQ',
+    'LoadScripExpDateNStrikePriceForApp',
+  ];
+  Object.assign(Global.User, { QCToken: 'token', NewsCategories: '25046' });
+  for (const method of methods) services.answer(method, new Error('offline'));
+  const quote = new fn_BestFiveModel(share());
+  await eventually(() => expect([quote.SecInfo?.state, quote.news.state]).toEqual(['failed', 'failed']));
+  services
+    .answer('GetSecurityInfoForApps', answered('{"nIssuedCapital":100000}'))
+    .answer('GetNewsData', answered('{"Table1":[{"Headline":"A new plant"}]}'))
+    .answer('LoadAppScripDetailsForEQ', answered(record('500101', 'ASTERA', 'EQUITIES')))
+    .answer('LoadScripExpDateNStrikePriceForApp', answered('28JAN2027$28JAN2027|90$FUTSTK|XX'));
+  Global.pubsub.publish('NW:SWITCH', false);
+  await settled();
+  expect(quote.SecInfo?.state).toBe('failed');
+  Global.pubsub.publish('NW:SWITCH', true);
+  await eventually(() => {
+    expect([quote.SecInfo?.state, quote.news.NewsData.length]).toEqual(['ready', 1]);
+    expect([quote.other.scrip?.ExchangeName, quote.contracts.isOffered]).toEqual(['BSE', true]);
+  });
+  const asked = services.requests.length;
+  Global.pubsub.publish('APPRESUME');
+  await settled();
+  quote.DestroyView();
+  Global.pubsub.publish('NW:SWITCH', true);
+  await settled();
+  expect(services.requests).toHaveLength(asked);
+});
+
+it('finds out about a scrip that only the market-data vendor has named', async () => {
+  services
+    .answer('GetTokenFromCMOTDetails', (text) => answered(`11001$${text.split('$')[1]}`))
+    .answer('LoadScripDetailsForApp', answered('1=1$7=11001$31=ASTERA$43=EQUITIES$34=0$399=100'));
+  const named = Object.assign(new fn_Scrip(), { Symbol: 'ASTERA' });
+  Object.assign(named.ScripDet, { MktSegId: 1, MapMktSegId: 1, CMOTCode: '1100' });
+  const quote = new fn_BestFiveModel(named);
+  await eventually(() => expect(quote.UIScripObject.InstrumentName).toBe('EQUITIES'));
+  expect([quote.UIScripObject.ScripDet, named.ScripDet.Token]).toMatchObject([
+    { Token: '11001', CMOTCode: '1100' },
+    new fn_Scrip().ScripDet.Token,
+  ]);
+  quote.DestroyView();
 });
 
 it('leads to an option near the price, unless the client has closed the popup by then', async () => {

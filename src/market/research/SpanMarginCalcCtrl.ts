@@ -3,7 +3,7 @@ import { C_V_SPANMARGINCAL_PAGENO } from '@/core/constants';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { TitledScreen } from '@/core/TitledScreen';
-import { findRecords } from '@/trading/contracts/findScrips';
+import { findRecords } from '@/trading/contracts/findRecords';
 import type { FoundScrip } from '@/trading/contracts/FoundScrip';
 import {
   groupFirst,

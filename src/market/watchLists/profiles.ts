@@ -65,6 +65,7 @@ export function takeProfileList(text: string): ProfileEntry[] {
           IsEditRenameButtonVisible: !isFixedProfile({ ProfileId: id, ProfileName: name }),
         }),
   );
+  Global.pubsub.publish('PROFILELIST');
   return user.ProfileList;
 }
 

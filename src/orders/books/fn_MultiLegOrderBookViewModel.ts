@@ -11,10 +11,16 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { tellFailedTap } from '../failedTap';
 import { Book } from './common/Book';
-import { fieldOf } from './common/bookRequest';
 import { sendOrder } from './common/cancellation';
 import { refuseCancellation } from './common/confirmations';
-import { type MultiLegBookRow, multiLegBookRow, type MultiLegRecord } from './multiLeg/MultiLegBookRow';
+import { withChosen } from './common/FilteredBook';
+import {
+  type LegIndicator,
+  multiLegBookMethod,
+  multiLegBookRequest,
+  readMultiLegBook,
+} from './multiLeg/bookPages';
+import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
 import {
   isOneContract,
   isSpreadOrder,
@@ -24,14 +30,6 @@ import {
 } from './multiLeg/orderHashes';
 import { shownLegs } from './multiLeg/shownOrder';
 import { sendRequest } from './common/sendRequest';
-
-interface MultiLegBookReply {
-  Table: MultiLegRecord[];
-  Table1: { TotalPages?: number | string }[];
-}
-
-/** 4 spreads, 5 orders of two legs, 6 of three. */
-export type LegIndicator = 4 | 5 | 6;
 
 /** The client's orders that consist of several contracts, a kind at a time. */
 export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
@@ -73,33 +71,25 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
   }
 
   protected override async load(page: number, signal: AbortSignal) {
-    const fields = [
-      fieldOf.segment(),
-      fieldOf.userCode(),
-      [tags.C_V_TAG_LEGINDICATOR, this.LegIndicator],
-      fieldOf.gatewayNumber(),
-      fieldOf.symbol(),
-      fieldOf.device(),
-      fieldOf.manager(),
-      fieldOf.afterMarket(),
-      [tags.C_S_OB_PAGENO, page],
-      fieldOf.pageSize(),
-      fieldOf.template(),
-    ] as const;
+    const fields = multiLegBookRequest(this.LegIndicator, page);
     const read = (reply: WebServiceResponse) => this.CallBackGetMultiLegOrderBook(reply);
-    const answer = await request('trading', 'GetMultiOrderBookEmberonApp', fields, { signal, read });
-    // The filters would hide new rows.
-    if (answer?.reply && !signal.aborted) this.MLExchange = this.MLStatus = all;
+    const answer = await request('trading', multiLegBookMethod, fields, { signal, read });
+    // The filters would hide the rows that the client has asked for.
+    if (answer?.reply && !signal.aborted && !this.isReadingAgain) this.liftFilters();
     return answer;
   }
 
-  /** The service answers with a text that holds JSON, in place of the usual record. */
+  override doRefresh(): Promise<void> {
+    this.liftFilters();
+    return super.doRefresh();
+  }
+
+  private liftFilters(): void {
+    this.MLExchange = this.MLStatus = all;
+  }
+
   CallBackGetMultiLegOrderBook(reply: string | WebServiceResponse): Page<MultiLegBookRow> {
-    const text = typeof reply === 'string' ? reply : (reply.ResponseString ?? '');
-    const { Table, Table1 } = JSON.parse(text) as MultiLegBookReply;
-    const first = this.rows.length;
-    const rows = Table.map((record, position) => multiLegBookRow(record, first + position));
-    return { rows, pages: Table1[0]?.TotalPages };
+    return readMultiLegBook(reply, this.rows.length);
   }
 
   get DropdownMLExchange(): string[] {
@@ -114,13 +104,13 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
     return [
       {
         label: 'EXCHANGE',
-        entries: this.DropdownMLExchange,
+        entries: withChosen(this.DropdownMLExchange, this.MLExchange),
         chosen: this.MLExchange,
         choose: (entry) => this.OnMLSearchtypeExchangeChange(entry),
       },
       {
         label: 'STATUS',
-        entries: this.DropDownMLStatus,
+        entries: withChosen(this.DropDownMLStatus, this.MLStatus),
         chosen: this.MLStatus,
         choose: (entry) => this.OnMLSearchtypeStatusChange(entry),
       },

@@ -76,6 +76,11 @@ it('reads spreads with their legs, and filters by exchange, then by status', asy
   expect(book.DropDownMLStatus).toEqual(['ALL', 'PENDING', 'EXECUTED']);
   book.OnMLSearchtypeStatusChange('EXECUTED');
   expect(book.FrontData.map(({ RowSeq }) => RowSeq)).toEqual([1]);
+  // They stay while the book reads itself again, and go when the client does.
+  await book.readAgain();
+  expect(book.FrontData.map(({ RowSeq }) => RowSeq)).toEqual([1]);
+  await book.doRefresh();
+  expect(book.FrontData).toHaveLength(3);
 });
 
 it.each([

@@ -1,12 +1,13 @@
-import { C_S_INSTRUMENT_FUTCUR_TEXT, C_S_INSTRUMENT_OPTCUR_TEXT } from '@/core/constants/instruments';
-import type { fn_Scrip } from '@/core/fn_Scrip';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
+import type { fn_Scrip } from '@/core/fn_Scrip';
 import { ScreenModel } from '@/core/ScreenModel';
-import { findScrips } from '@/trading/contracts/findScrips';
-import { keyOf } from '@/channel/ScripMap';
+import { segmentOfMapped } from '@/core/segmentTable';
+import type { SegmentGroup } from '@/market/lookUp/searchFilters';
+import { findRecords } from '@/trading/contracts/findRecords';
+import type { FoundScrip } from '@/trading/contracts/FoundScrip';
+import { isSpreadContract } from './contracts';
 
 export type Market = 'FUTURE' | 'OPTION';
-export type SegmentGroup = 'EQUITY' | 'CURRENCY' | 'COMMODITY';
 
 /** By which the broker tells these searches from others. */
 const spreadPage = 21;
@@ -16,24 +17,18 @@ const legPage = 22;
 interface FoundGroup {
   id: string;
   first: fn_Scrip;
-  contracts: fn_Scrip[];
+  contracts: FoundScrip[];
 }
 
-const currencies: string[] = [C_S_INSTRUMENT_FUTCUR_TEXT, C_S_INSTRUMENT_OPTCUR_TEXT];
-const commodities = ['FUTCOM', 'OPTFUT', 'OPTCOM'];
-
-function groupOf({ InstrumentName }: fn_Scrip): SegmentGroup {
-  if (currencies.includes(InstrumentName)) return 'CURRENCY';
-  return commodities.includes(InstrumentName) ? 'COMMODITY' : 'EQUITY';
-}
-
-export const isSpreadContract = ({ Spread }: fn_Scrip): boolean => ['1', '2'].includes(String(Spread));
+/** An interest rate, an index or bullion is found where its segment belongs, whatever its instrument is called. */
+const groupOf = (mappedSegment: number): SegmentGroup | undefined =>
+  segmentOfMapped(mappedSegment)?.asset.toUpperCase() as SegmentGroup | undefined;
 
 /** Finds the contract of a leg, or a spread, while its name is typed. */
 export class LegSearch extends ScreenModel {
   market: Market = 'FUTURE';
   segment: SegmentGroup = 'EQUITY';
-  readonly search: SearchAsTyped<fn_Scrip>;
+  readonly search: SearchAsTyped<FoundScrip>;
 
   /** `beside` is a contract that the order has already: its legs belong to one segment. */
   constructor(
@@ -41,28 +36,25 @@ export class LegSearch extends ScreenModel {
     beside?: fn_Scrip,
   ) {
     super();
-    if (beside) this.segment = groupOf(beside);
+    if (beside) this.segment = groupOf(Number(beside.ScripDet.MapMktSegId)) ?? 'EQUITY';
     if (beside?.InstrumentName.startsWith('OPT')) this.market = 'OPTION';
-    this.search = new SearchAsTyped(findScrips(forSpread ? spreadPage : legPage));
+    this.search = new SearchAsTyped(findRecords(forSpread ? spreadPage : legPage));
   }
 
   /** What was found of the chosen kind, by symbol. */
   get groups(): FoundGroup[] {
     const groups = new Map<string, FoundGroup>();
-    for (const scrip of this.search.found) {
-      if (!this.isWanted(scrip)) continue;
-      const id = `${scrip.ScripDet.MktSegId}:${scrip.Symbol}`;
-      const group = groups.get(id);
-      if (group) group.contracts.push(scrip);
-      else groups.set(id, { id, first: scrip, contracts: [scrip] });
+    for (const found of this.search.found) {
+      if (!this.isWanted(found)) continue;
+      const group = groups.get(found.family);
+      if (group) group.contracts.push(found);
+      else groups.set(found.family, { id: found.family, first: found.scrip, contracts: [found] });
     }
     return [...groups.values()];
   }
 
-  private isWanted(scrip: fn_Scrip): boolean {
-    if (groupOf(scrip) !== this.segment || isSpreadContract(scrip) !== this.forSpread) return false;
-    return this.forSpread || scrip.InstrumentName.startsWith(this.market.slice(0, 3));
+  private isWanted({ scrip, kind, mappedSegment }: FoundScrip): boolean {
+    if (groupOf(mappedSegment) !== this.segment || isSpreadContract(scrip) !== this.forSpread) return false;
+    return this.forSpread || kind === this.market.toLowerCase();
   }
 }
-
-export const identityOf = ({ ScripDet }: fn_Scrip): string => keyOf(ScripDet);

@@ -1,6 +1,7 @@
 import { C_S_STATE_NAME_MOE } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { closeScreens } from '@/core/navigation';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { OrderResultCtrl } from '../OrderResultCtrl';
 
 /** What became of an order for several contracts. Its form is done with. */
@@ -16,6 +17,12 @@ export class MultiLegOrderResultCtrl extends OrderResultCtrl {
   override entering(): void {
     super.entering();
     this.openForm = closeScreens([C_S_STATE_NAME_MOE]);
+  }
+
+  /** Opens the book where this order stands in it. */
+  override ordStatus(): void {
+    ViewGlobal.SharedObject = this.sent.order?.contracts?.kind;
+    super.ordStatus();
   }
 
   override leaving(): void {

@@ -11,9 +11,8 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { Side } from '@/trading/openOrder';
 import { exchangeManager } from '../orderEntry/form';
 import type { Fault } from './checks';
-import { legsOfSpread, secondLegOf } from './contracts';
+import { isSpreadContract, legsOfSpread, pickedContract, secondLegOf } from './contracts';
 import { Leg, type LegNumber } from './Leg';
-import { isSpreadContract } from './LegSearch';
 import { newOrder } from './orderDetails';
 
 export const fileTag = 'tr_MultiLegOE';
@@ -72,19 +71,15 @@ export class OrderContracts extends ScreenModel {
     this.CurrentIndex = index;
     if (index < 2) this.legs[2] = undefined;
     if (this.isSpread) this.turnSpread(this.legs[1]?.side ?? 'BUY');
-    else {
-      for (const leg of this.legs) {
-        if (!leg) continue;
-        leg.side = 'BUY';
-        if (comesFromSpread) Object.assign(leg, { price: '', takesPrice: true });
-      }
-    }
+    else if (comesFromSpread) this.partSpread();
+    else this.legs.forEach((leg) => leg && (leg.side = 'BUY'));
     this.contractsHaveChanged();
     return true;
   }
 
   /** Takes a contract from the look-up. False when it is refused: nothing has changed then. */
-  onScripSelectLeg(scrip: fn_Scrip, number: LegNumber): boolean {
+  onScripSelectLeg(found: fn_Scrip, number: LegNumber): boolean {
+    const scrip = pickedContract(found);
     if (isSpreadContract(scrip)) {
       this.takeSpread(scrip, this.spread?.side ?? 'BUY');
       return true;
@@ -131,7 +126,19 @@ export class OrderContracts extends ScreenModel {
     const { MarketLot, PriceTick, DecimalLocator } = near;
     Object.assign(spread.scrip, { MarketLot, PriceTick, DecimalLocator });
     if (fillsQuantities() && !spread.quantity) spread.quantity = spread.step;
-    this.turnSpread(spread.side);
+    if (this.isSpread) return this.turnSpread(spread.side);
+    // The client has gone on to a form on which they trade by themselves.
+    this.partSpread();
+    this.contractsHaveChanged();
+  }
+
+  /** Its legs trade by themselves from now on: bought, in its quantity, at the price that comes next. */
+  private partSpread(): void {
+    const quantity = this.spread?.quantity;
+    for (const leg of this.legs) {
+      if (leg)
+        Object.assign(leg, { side: 'BUY', quantity: quantity || leg.quantity, price: '', takesPrice: true });
+    }
   }
 
   /** Proposes the contract that pairs with the first leg. */

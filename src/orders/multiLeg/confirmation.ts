@@ -1,3 +1,4 @@
+import type { fn_Scrip } from '@/core/fn_Scrip';
 import { groupDigits } from '@/trading/methods/numbers';
 import { fullNameOf } from '@/trading/methods/scripDisplay';
 import { validityName } from '../names';
@@ -7,7 +8,8 @@ import type { ConfirmedOrder } from './orderDetails';
 
 export interface MultiLegConfirmation {
   title: string;
-  isModification: boolean;
+  /** What the client agrees to with his tap. */
+  action: string;
   /** What is traded: a spread is one contract. */
   lines: SentLine[];
   /** The contracts that a spread consists of. */
@@ -17,16 +19,28 @@ export interface MultiLegConfirmation {
 
 const titles = ['', '', 'Two-leg order', 'Three-leg order'];
 
+/** "GOLDM spread 29 JAN'27-26 FEB'27": its symbol alone could be that of a future. */
+const spreadName = ({ DisplaySymbol, DisplayExpiryDate }: fn_Scrip): string =>
+  `${DisplaySymbol} spread ${DisplayExpiryDate}`;
+
+/** Only a spread has one side. */
+function actionOf({ isModification, isSpread, spread }: ConfirmedOrder): string {
+  if (isModification) return 'Change the order';
+  if (!isSpread || !spread) return 'Place order';
+  const { side, quantity, caption, scrip } = spread;
+  return `${side === 'BUY' ? 'Buy' : 'Sell'} ${quantityText(quantity, caption)} ${scrip.DisplaySymbol}`;
+}
+
 /** What the client is asked to confirm. It is read once, from what will be sent. */
 export function describe(order: ConfirmedOrder): MultiLegConfirmation {
   const { spread, legs, isSpread, isAtMarket, protection } = order;
   const traded = isSpread ? [spread!] : legs;
   return {
     title: isSpread ? 'Spread order' : titles[legs.length]!,
-    isModification: order.isModification,
+    action: actionOf(order),
     lines: traded.map((leg) => ({
       side: leg.side,
-      scrip: isSpread ? leg.scrip.Symbol.trim() : fullNameOf(leg.scrip),
+      scrip: isSpread ? spreadName(leg.scrip) : fullNameOf(leg.scrip),
       exchange: leg.scrip.DisplayExchange,
       quantity: quantityText(leg.quantity, leg.caption),
       price: (isSpread ? isAtMarket : leg.isAtMarket) ? '' : groupDigits(String(leg.price)),

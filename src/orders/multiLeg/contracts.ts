@@ -4,7 +4,7 @@ import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { fixedDecimals, numberOf } from '@/core/numbers';
-import type { Field } from '@/core/records';
+import { type Field, tagValues } from '@/core/records';
 import { request } from '@/core/request';
 import { priceDecimals } from '@/trading/exchManager/lots';
 import { GetScripDescForMW } from '@/trading/methods/scripDescriptions';
@@ -53,6 +53,25 @@ export function contractOf(terms: ContractTerms): fn_Scrip {
   scrip.MWSecurityDesc = GetScripDescForMW(scrip);
   return scrip;
 }
+
+export const isSpreadContract = ({ Spread }: fn_Scrip): boolean => ['1', '2'].includes(String(Spread));
+
+/** The contract that was picked in the look-up. */
+export const pickedContract = (scrip: fn_Scrip): fn_Scrip =>
+  contractOf({
+    segmentId: Number(scrip.ScripDet.MktSegId),
+    token: String(scrip.ScripDet.Token),
+    instrument: scrip.InstrumentName,
+    symbol: scrip.Symbol,
+    expiry: scrip.ExpiryDate,
+    strike: String(scrip.StrikePrice),
+    optionType: scrip.OptionType,
+    locator: scrip.DecimalLocator,
+    lot: scrip.MarketLot,
+    tick: scrip.PriceTick,
+    assetToken: scrip.AssetToken,
+    spread: isSpreadContract(scrip) ? '1' : '',
+  });
 
 /** The contract that another screen hands over. */
 export const handedContract = (order: HandedOrder, isSpread: boolean): fn_Scrip =>
@@ -103,10 +122,13 @@ const question = ({ ScripDet, Symbol }: fn_Scrip): Field[] => [
   [tags.C_V_TAG_SYMBOL, Symbol],
 ];
 
+/** The service expects an end at each field, also the last. */
+const ended = (fields: readonly Field[]): string => `${tagValues(fields)}|`;
+
 /** Asks for the two contracts that a spread consists of. */
 export function legsOfSpread(spread: fn_Scrip, signal: AbortSignal) {
   const fields: Field[] = [...question(spread), [tags.C_V_TAG_SCRIPTOKEN, spread.ScripDet.Token]];
-  return request('trading', 'GetScripFromSpreadSymbol', fields, {
+  return request('trading', 'GetScripFromSpreadSymbol', ended(fields), {
     signal,
     read: ({ ResponseStatus, ResponseString }) => {
       if (!ResponseStatus || !ResponseString) throw new Error('The spread has no legs');
@@ -133,7 +155,7 @@ export function secondLegOf(first: fn_Scrip, signal: AbortSignal) {
     [tags.C_V_TAG_EXPIRYDATE, GetExpiry(first.ExpiryDate)],
     [tags.C_V_TAG_SCRIPTOKEN, first.ScripDet.Token],
   ];
-  return request('trading', 'GetScripForSecondLeg', fields, {
+  return request('trading', 'GetScripForSecondLeg', ended(fields), {
     signal,
     read: ({ ResponseStatus, ResponseString }) => ({
       second: ResponseStatus && ResponseString ? readLeg(ResponseString, first) : undefined,

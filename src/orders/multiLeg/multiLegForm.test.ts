@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { fn_WCFParser } from '@/channel/codecs/fn_WCFParser';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
@@ -6,6 +7,7 @@ import type { ClientFacilityRecord } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { eventually, settled } from '@/testing/fakeServices';
 import { handOver, lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
+import { readScripRecord } from '@/trading/contracts/readScripRecord';
 import { contractOf } from './contracts';
 import { fn_MultiLegOEModel } from './fn_MultiLegOEModel';
 
@@ -63,7 +65,7 @@ it('opens with a future and the one that follows it, each at the price at which 
   const form = open();
   await eventually(() => expect(form.legs[1]?.key.Token).toBe('502'));
   expect(services.sent('GetScripForSecondLeg')).toEqual([
-    '5015=HTML5|1=2|31=NIFTY|29=FUTIDX|34=0|35=|33=2027-01-28|7=501',
+    '5015=HTML5|1=2|31=NIFTY|29=FUTIDX|34=0|35=|33=2027-01-28|7=501|',
   ]);
   await price(501, { SellPrice: '101.25', BuyPrice: '101.20' });
   await price(501, { SellPrice: '102.00', BuyPrice: '101.95' });
@@ -131,6 +133,55 @@ it.each([
     expect({ ...order, Qty: String(order!.Qty) }).toMatchObject(expected);
   },
 );
+
+it.each([
+  ['of which the client has said how many', '150', '150'],
+  ['of which he has said nothing', '', 75],
+])('the legs of a spread %s trade by themselves, however late they come', async (_case, typed, quantity) => {
+  let answer = (_reply: object) => {};
+  services.answer('GetScripFromSpreadSymbol', () => new Promise((resolve) => (answer = resolve)));
+  const form = open(spreadOn('NSE', 'FUTIDX'), 'SELL');
+  form.spread!.quantity = typed;
+  await eventually(() => expect(services.sent('GetScripFromSpreadSymbol')).toHaveLength(1));
+  form.onSlideMove(1);
+  answer(answerWith([leg(501, '28JAN2027'), leg(502, '25FEB2027')].join('#')));
+  await eventually(() => expect(form.legs[1]).toBeDefined());
+  await price(502, { SellPrice: '101.25', BuyPrice: '101.20' });
+  expect(form.legs[1]).toMatchObject({ side: 'BUY', quantity, price: '101.25' });
+  expect(form.legs[0]).toMatchObject({ side: 'BUY', quantity });
+  expect(requests.at(-1)!.ScripList.map(({ Token }) => Token)).toEqual(['501', '502']);
+});
+
+/** A contract as the look-up finds it. */
+function found(token: number, optionType: string, strike: string) {
+  const kind = strike ? 'OPTIDX' : 'FUTIDX';
+  const terms = [token, 'NIFTY', optionType, strike, '28JAN2027', 'XX', kind, 'Nifty', 75, 5, 100, '', 1];
+  return readScripRecord([...terms, ...Array(12).fill('0'), 2, ''].join('|'))!;
+}
+const futures = [1, 2, 3].map((token) => found(token, 'XX', ''));
+
+it.each([
+  ['three futures', futures, '|34=0$0$0|47='],
+  ['an option and a future', [found(4, 'CE', '24600.00'), futures[0]!], '|35=CE$|34=0$0|'],
+  [
+    'an option and two futures',
+    [found(4, 'CE', '24600.00'), ...futures.slice(1)],
+    '|34=2460000$0$0|35=CE$$|',
+  ],
+])('names the options among picked contracts: %s', async (_case, picked, text) => {
+  const form = new fn_MultiLegOEModel(screen);
+  form.PopulateOE('');
+  form.onSlideMove(picked.length === 3 ? 2 : 1);
+  picked.forEach((scrip, index) => {
+    form.onScripSelectLeg(scrip, (index + 1) as 1 | 2 | 3);
+    form.typePrice(form.legs[index]!, '100');
+  });
+  await form.SubmitOrder();
+  form.ConfirmOrder();
+  await settled();
+  expect(form.faults).toEqual([]);
+  expect(new fn_WCFParser().CreateMultiLegOrderEntryRequest(sent.MLOEREQ![0]!)).toContain(text);
+});
 
 it('a spread whose contracts are not known can not be sent, and asks for them again', async () => {
   services.answer('GetScripFromSpreadSymbol', answerWith(''));

@@ -6,8 +6,7 @@ import type { FieldFlag, FieldFlags, OrderValue } from '@/trading/exchanges/Exch
 import type { ContractChoice } from '@/trading/contracts/ContractChoice';
 import type { ClientBeneficiaryRecord, DPBankRecord } from '@/trading/depositoryAccount';
 import type { Entry } from './entries';
-import { ContractOnForm } from './OrderContract';
-import type { OERequestJSON } from './PopulateSelectedOE';
+import { OrderOnForm } from './OrderOnForm';
 
 export interface Choice {
   Name: string;
@@ -15,14 +14,11 @@ export interface Choice {
 }
 
 /** Everything that the form of an order shows, knows or sends. */
-export class OrderFields extends ContractOnForm {
+export class OrderFields extends OrderOnForm {
   // Where the order comes from
   /** "MANUAL", or the number of the screen that handed the order over. */
   PageSource: string | number = '';
-  ModifyFlag = false;
   RecommendationId: Entry = '';
-  /** The order as it was handed over. */
-  OEJSONData: OERequestJSON = {};
   IsBulkOrderEntry = false;
   RowSequence = '';
 
@@ -38,22 +34,7 @@ export class OrderFields extends ContractOnForm {
   SelProduct = '';
   SelValidity = '';
   SelMargin = '';
-  SelQty: Entry = '';
-  /** What the form has filled in; the client's own entry stays when the contract changes. */
-  offeredQuantity: Entry = '';
-  /** Empty or 0 is an order at market. */
-  SelPrice: Entry = '';
-  /** The client has chosen to trade at the market's price: live prices leave the price alone. */
-  IsAtMarket = false;
-  SelDiscQty: Entry = '';
-  SelTriggerPrice: Entry = '';
-  SelDay: Entry = '';
-  SelDate: Date | '' = '';
   SelProdPer: Entry;
-  SelCOL = false;
-  /** A bid at the cut-off price of an offer for sale. */
-  SelCutOff = false;
-  SelMPMFFlag = '0';
 
   // What can be picked
   ArrOrderTypes: string[] = [];
@@ -84,7 +65,6 @@ export class OrderFields extends ContractOnForm {
   hasProdPer = false;
   hasCOL = false;
   hasCOLEnabled = false;
-  hasCutOff = false;
   hasMargin = false;
   hasMPOrderType = false;
   hasMPTriggerPrice = true;
@@ -99,11 +79,8 @@ export class OrderFields extends ContractOnForm {
   disabledSides: string[] = [];
   readonly C_S_BUYID = 'BuySide';
   readonly C_S_SELLID = 'SellSide';
-  isMPVisible = false;
-  showMPDisclaimer = false;
   isBracketDetailsVisible = false;
   showTriggerMP = true;
-  showProtPercDisclaimer = false;
   isMinQtyToShow = false;
   /** Why the order can't be sent as it is; empty when it can. */
   refusal = '';
@@ -114,97 +91,23 @@ export class OrderFields extends ContractOnForm {
   choice: ContractChoice | undefined;
   MarketSegmentId: number | string = '';
   MapMarketSegmentId: number | string = '';
-  /** Decimals of the price fields, once the contract is known. */
-  Precision: number | undefined;
-  SPOS: Entry = '';
-  POSType: Entry = '';
   QtyCaption = 'Qty';
 
   // The order that is modified or placed again
-  ExchangeOrderNo: Entry = '';
-  GatewayOrderNo: Entry = '';
-  ClientOrderNumber: Entry = '';
-  OrderTime: Entry = '';
   BracketOrderId: Entry = '';
   BOGatewayOrderNo: Entry = '';
   LegIndicator: Entry = '';
-  AMOID = '';
-  ParticipantID = '';
-  sOriginalQty: Entry = '';
-  TempQty: Entry = '';
-  TempPrice: Entry = '';
   PrevSelQty = 0;
 
   // Margin plus and bracket orders
   SelMPOrderType = '';
-  SelMPPrice: Entry = 0;
   /** The order's own price, as its covering leg took it over. */
   TakenPrice: Entry = '';
-  SelMPTriggerPrice: Entry = '';
-  SelProfitOrderPrice: Entry = '';
-  SelTrailingSL = false;
-  SelSLJumpPrice: Entry = '';
-  SelLTPJumpPrice: Entry = '';
-  TrailingSLAllowed = false;
-  MPCount: Entry = 0;
-  MPHighPr = 0;
-  MPLowPr = 0;
-  MPDecLoc = 100;
-  MPDecPrecision = 2;
-  MPLimitTrigPerc = 0;
-  MPTrigLimitPerc = 0;
-  MPLimitTrigPercMin: Entry = 0;
-  MPDPRFlag: Entry = '';
-  MPDPRRangePerc = 0;
-  MPLTP = 0;
-  MPClosePrice = 0;
-  MPPriceTick = 0;
-  MPBasePrice = 0;
-  MPExpiryValue = '';
-  MPStrikePriceValue = '';
-  MPTradingAllowed = 0;
-  MPProdTypeIndicator = '0';
-  ProfitPricePerc: Entry = 0;
-  MPSetPrice = 0;
-  MPVirtualHighPr = 0;
-  MPVirtualLowPr = 0;
-  MPActualHighPr = 0;
-  MPActualLowPr = 0;
-  MPTriggerPriceLowRange: Entry = 0;
-  MPTriggerPriceHighRange: Entry = 0;
-  MPLimitPriceLowRange: Entry = 0;
-  MPLimitPriceHighRange: Entry = 0;
-  ProfitPriceLowRange: Entry = 0;
-  ProfitPriceHighRange: Entry = 0;
-  TPRVal = '';
-  LPRVal = '';
-  PPRVal = '';
-  MPSuccessFailure = false;
-  BOSuccessFailure = false;
-  MPIsLimitPrEnteredFirst = false;
-  IsComputeMPRange = false;
-  IsComputeMPOptionParams = false;
-  MPArrStrikePrice: string[] = [];
-  UnderlyingMktSegId: Entry = '';
-  UnderlyingToken: Entry = '';
-  UnderlyingLTP = 0;
-  MPDisclaimer = '';
   MPTableText = 'Cover/Second Leg Order Detail';
   TrailingSLDisclaimer = Global.dMsgMaster.ZQML368 ?? '';
-  ProtPercDisclaimer = '';
   COLDisclaimer = Global.dMsgMaster.OE106 ?? '';
 
-  // Live prices
-  BuyPrice = 0;
-  SellPrice = 0;
-  BuyPriceDisplay = '0.00 (0)';
-  SellPriceDisplay = '0.00 (0)';
-  LTPVal = '';
-  NetChangeInRs = '';
-  PercNetChange = '';
-  LTPTrend = 'mwgridnochg';
-  /** The next live price becomes the order's price. */
-  IsPopulatePrice = false;
+  /** The next live price tells whether protection is offered. */
   isfirstTime = true;
 
   // Good till date
@@ -221,8 +124,6 @@ export class OrderFields extends ContractOnForm {
   IsSetPrice = 0;
 
   // From the form to the broker
-  /** What it still hears of is told, but opens nothing. */
-  isLeft = false;
   /** The order as it was checked last: what the client confirms, and what is sent. */
   dcOrderDetails = new fn_HashTable<OrderValue>();
   bConfReq = true;
@@ -266,8 +167,6 @@ export class OrderFields extends ContractOnForm {
   HoldQty: Entry = 0;
   /** What is wrong with the quantity to hold. */
   holdFault = '';
-  /** A hold is on its way: a second one would hold the shares twice. */
-  isHolding = false;
   PG_Scrip_SecurityDesc = '';
   ISIN = '';
   readonly C_S_AUTOHOLD_ERR_MSG =

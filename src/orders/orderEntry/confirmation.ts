@@ -1,5 +1,5 @@
+import { inDays } from '@/core/brokerClock';
 import * as tags from '@/core/constants';
-import { inDays } from '@/core/dates';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { numberOf } from '@/core/numbers';
 import { FormatNumber, groupDigits } from '@/trading/methods/numbers';
@@ -7,7 +7,7 @@ import { FormatScripDisplayName, fullNameOf } from '@/trading/methods/scripDispl
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderField, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { priceText } from './entries';
-import { decimalsOf, isMarginPlus, isTillDate, type OrderForm } from './form';
+import { decimalsOf, hasSecondLeg, isMarginPlus, isTillDate, type OrderForm } from './form';
 import { cutOffPrice } from './offerForSale';
 import { valueText } from './orderValue';
 import { disclosedCaption } from './quantities';
@@ -28,7 +28,7 @@ export interface Confirmation extends SentLine {
   value: string;
 }
 
-type Key = OrderField | 'SLJumpPrice' | 'LTPJumpPrice' | 'SelMargin' | 'SelCOL';
+type Key = OrderField | 'SLJumpPrice' | 'LTPJumpPrice' | 'SelMargin' | 'SelCOL' | 'IsSetPrice' | 'SetPrice';
 
 /**
  * What the client is asked to confirm. It is read once from the order that was checked, so that it says what will
@@ -44,7 +44,13 @@ export function describeOrder(form: OrderForm): Confirmation {
     price ? row('Limit price', groupDigits(price)) : row('Price', 'At market');
   const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
   const isInAuction = given('SelOrderTypes') === tags.C_S_ORDER_CALLAUCTION_TEXT;
-  const atCutOff = cutOffPrice(form);
+  const atCutOff = cutOffPrice({
+    hasCutOff: given('hasCutOff') === true,
+    SelCutOff: given('ChkCutOff') === true,
+    IsSetPrice: numberOf(given('IsSetPrice')),
+    SetPrice: numberOf(given('SetPrice')),
+  });
+  const isCovered = hasSecondLeg(productOf(form));
   const price = atCutOff || numberOf(given(changesCover(form) ? 'MPPrice' : 'SelPrice'));
   const line = lineOf(form);
   const profitPrice = given('ProfitOrderPrice');
@@ -61,7 +67,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     ...row('Product', productName(text('SelProduct'))),
     ...row('Validity', lastDay(text('SelValidity'), given('SelDay')) ?? validityName(text('SelValidity'))),
     ...row(disclosedCaption(form), text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
-    ...(form.isMPVisible ? [] : protection),
+    ...(isCovered ? [] : protection),
     ...row('Margin', form.hasMargin ? marginName(text('SelMargin')) : ''),
     ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
     ...(given('MarketStatus') === tags.C_S_AMO_TEXT ? row('Goes out', 'When the market opens') : []),
@@ -83,9 +89,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     ...line,
     symbol: text('SelSymbol'),
     isModification: given('ModifyFlag') === true,
-    legs: changesCover(form)
-      ? [{ rows: rowsOfSecondLeg }]
-      : [{ rows }, ...(form.isMPVisible ? [secondLeg] : [])],
+    legs: changesCover(form) ? [{ rows: rowsOfSecondLeg }] : [{ rows }, ...(isCovered ? [secondLeg] : [])],
     value: valueText(form, price || given('MPLTP'), given('SelQty'), price === 0),
   };
 }
@@ -94,7 +98,11 @@ const cutOff = 'cut-off';
 
 /** Of a booked margin-plus order, only the leg that covers it can change. */
 const changesCover = (form: OrderForm): boolean =>
-  form.dcOrderDetails.getItem('ModifyFlag') === true && isMarginPlus(form);
+  form.dcOrderDetails.getItem('ModifyFlag') === true && isMarginPlus(productOf(form));
+
+const productOf = ({ dcOrderDetails }: OrderForm) => ({
+  SelProduct: String(dcOrderDetails.getItem('SelProduct') ?? ''),
+});
 
 /** The order in one line. A covering leg stands on the other side. */
 export function lineOf(form: OrderForm): SentLine {

@@ -36,6 +36,7 @@ export function OnOperationChange(form: OrderForm, sells?: boolean | number | nu
     const side = sells ? tags.C_S_ORDER_SELL_TEXT : tags.C_S_ORDER_BUY_TEXT;
     if (side === form.SelOperation && keepsTerms(form)) return;
     if (side !== form.SelOperation) {
+      form.ownTerms = undefined;
       form.SelMPPrice = 0;
       form.SelMPTriggerPrice = form.SelProfitOrderPrice = undefined;
     }

@@ -45,10 +45,12 @@ export const isIn = ({ MarketSegmentId }: OrderForm, ...segments: number[]): boo
 /** Shares of the two exchanges that have rules of their own for them. */
 export const isInCash = (form: OrderForm): boolean => isIn(form, C_V_NSE_CASH, C_V_BSE_CASH);
 
-export const isMarginPlus = ({ SelProduct }: OrderForm): boolean =>
+type ProductOf = Pick<OrderForm, 'SelProduct'>;
+
+export const isMarginPlus = ({ SelProduct }: ProductOf): boolean =>
   SelProduct === Global.Constants.C_S_PRODUCTTYPE_MP_TEXT;
 
-export const isBracket = ({ SelProduct }: OrderForm): boolean =>
+export const isBracket = ({ SelProduct }: ProductOf): boolean =>
   SelProduct === Global.Constants.C_S_PRODUCTTYPE_BRACKET_ORDER_TXT;
 
 /** Whether an order stands until a date that it names. */
@@ -56,7 +58,7 @@ export const isTillDate = (validity: string): boolean =>
   [C_S_VALUE_GTD, Global.Constants.C_S_VALUE_EQUITY_GTD].includes(validity);
 
 /** Margin-plus and bracket orders carry a second leg that closes the position at a loss. */
-export const hasSecondLeg = (form: OrderForm): boolean => isMarginPlus(form) || isBracket(form);
+export const hasSecondLeg = (order: ProductOf): boolean => isMarginPlus(order) || isBracket(order);
 
 export const decimalsOf = ({ MarketSegmentId, SelDecimalloc }: OrderForm): number =>
   priceDecimals(MarketSegmentId, String(SelDecimalloc).length - 1);

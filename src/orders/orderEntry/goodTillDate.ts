@@ -1,7 +1,8 @@
-import { openDatePicker } from '@/core/services/datePicker';
+import { brokerNow, inDays } from '@/core/brokerClock';
 import { C_V_REORDER_PAGENO } from '@/core/constants';
-import { daysUntilExpiry, dayText, inDays } from '@/core/dates';
+import { daysUntilExpiry, dayText } from '@/core/dates';
 import { Global } from '@/core/Global';
+import { openDatePicker } from '@/core/services/datePicker';
 import { wholeNumber } from './entries';
 import { isFrom, type OrderForm } from './form';
 
@@ -14,7 +15,7 @@ export function FillGTDDaysforEquitities(form: OrderForm): void {
 
 /** Contracts: an order can stand until they expire. */
 export function FillGTDDaysforMCX(form: OrderForm): void {
-  const latest = inDays(Math.max(0, daysUntilExpiry(form.SelExpire) ?? 0));
+  const latest = inDays(Math.max(0, daysUntilExpiry(form.SelExpire, brokerNow()) ?? 0));
   offerDates(form, latest, latest, form.ModifyFlag || isFrom(form, C_V_REORDER_PAGENO));
 }
 
@@ -23,16 +24,20 @@ function offerDates(form: OrderForm, latest: Date, preselected: Date, keepsDays:
   const days = wholeNumber(form.SelDay);
   const ownDays = keepsDays && !Number.isNaN(days);
   form.SelDate = ownDays ? inDays(Math.max(0, days)) : preselected;
-  form.SelMinDate = dayText(new Date());
+  form.SelMinDate = dayText(brokerNow());
   form.SelMaxDate = dayText(latest);
 }
 
 export function OpenDatePicker(form: OrderForm): void {
   if (!form.SelMaxDate) return;
   openDatePicker({
-    chosen: form.SelDate || new Date(),
+    chosen: form.SelDate || brokerNow(),
+    today: dayText(brokerNow()),
     earliest: form.SelMinDate,
     latest: form.SelMaxDate,
-    onSet: (date) => (form.SelDate = date),
+    onSet: (date) => {
+      form.dropReview();
+      form.SelDate = date;
+    },
   });
 }

@@ -1,7 +1,10 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Global } from '@/core/Global';
+import { isLocked } from '@/core/instruct';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { openForm, startTrading } from '@/testing/orderForm';
 import { eventually } from '@/testing/fakeServices';
+import { lastAlert, openForm, startTrading } from '@/testing/orderForm';
+import type { OrderForm } from './form';
 
 let services: ReturnType<typeof startTrading>;
 
@@ -77,6 +80,49 @@ it('holds once at the chosen bank with its own account, and goes on to the confi
   const fields = decodeURIComponent(request).split('|');
   expect(fields.slice(9)).toEqual(['ABC', 'B2', 'C2', '1,8', 'BRIGHTWAY$INE1$41', 'KOVA']);
   expect(screen.closeDPModal).toHaveBeenCalledOnce();
+});
+
+it.each([
+  [
+    'sent',
+    (form) => {
+      form.CloseAutoHoldClick();
+      form.canConfirm = true;
+      form.ConfirmOrder();
+    },
+    1,
+  ],
+  ['changed', (form) => form.AddQuantityOnClick('add'), 0],
+  ['left', (form) => form.DestroyView(), 0],
+] as [string, (form: OrderForm) => void, number][])(
+  'tells of a hold by a message once its order was %s, and opens nothing',
+  async (_what, goOn, confirmations) => {
+    let answer = (_reply: object) => {};
+    services.answer('ProcessDPHoldRequest', () => new Promise((resolve) => (answer = resolve)));
+    const { form, screen } = await sell(40);
+    form.SubmitHoldRequest();
+    await eventually(() => expect(services.sent('ProcessDPHoldRequest')).toHaveLength(1));
+    goOn(form);
+    answer({ ResponseStatus: true, ResponseString: 'rows|of|shares' });
+    await eventually(() => expect(lastAlert()).toBe('Your hold of 40 BRIGHTWAY: The shares are held.'));
+    vi.mocked(Global.Popup.showAlert).mock.lastCall?.[2]?.();
+    expect(screen.openModal).toHaveBeenCalledTimes(confirmations);
+  },
+);
+
+it('sends no other hold before it is known what became of one, and leaves the client at the dialog', async () => {
+  services.answer('ProcessDPHoldRequest', new Error('no network'));
+  let answer = (_reply: object) => {};
+  services.answer('getDPTransactionReportTable', () => new Promise((resolve) => (answer = resolve)));
+  const { form, screen } = await sell(40);
+  form.SubmitHoldRequest();
+  await eventually(() => expect(lastAlert()).toContain('so your hold of 40 BRIGHTWAY may have arrived'));
+  form.SubmitHoldRequest();
+  await eventually(() => expect(services.sent('getDPTransactionReportTable')).toHaveLength(1));
+  expect(services.sent('ProcessDPHoldRequest')).toHaveLength(1);
+  answer({ ResponseStatus: true, ResponseObject: '' });
+  await eventually(() => expect(isLocked('hold')).toBe(false));
+  expect([screen.closeDPModal, screen.openModal].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });
 
 it('leaves no busy sign behind when the client goes before the depository has answered', async () => {

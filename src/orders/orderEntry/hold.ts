@@ -1,8 +1,9 @@
-import { whileAwaited } from '@/channel/whileAwaited';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
+import { instruct, isLocked, type Outcome } from '@/core/instruct';
 import { request, type WebServiceResponse } from '@/core/request';
 import { whileBusy } from '@/core/whileBusy';
+import { wordsOf } from '@/core/wordsOf';
 import {
   accountFields,
   accountsBeside,
@@ -10,8 +11,9 @@ import {
   type DPBankRecord,
   productWord,
 } from '@/trading/depositoryAccount';
+import { holdsPlace, readHolds } from '@/trading/shareHolds';
 import { type Entry, wholeNumber } from './entries';
-import { type OrderForm, review, tell } from './form';
+import { alertTitle, type OrderForm, review, tell } from './form';
 
 interface HoldDetails {
   Table?: DPBankRecord[];
@@ -101,7 +103,7 @@ function faultOf(quantity: string, { C_S_AUTOHOLD_ERR_MSG, HoldQty }: OrderForm)
 }
 
 export function SubmitHoldRequest(form: OrderForm): void {
-  if (form.isHolding) return;
+  if (isLocked('hold')) return;
   const quantity = String(form.PG_QuantityToHold ?? '').trim();
   form.holdFault = faultOf(quantity, form);
   if (form.holdFault) return;
@@ -112,33 +114,47 @@ export function SubmitHoldRequest(form: OrderForm): void {
 const holdItem = (...parts: Entry[]): string =>
   parts.map((part) => String(part).replace(/[$|]/g, ' ').trim()).join('$');
 
+/** Banks that hold the shares at once; the others confirm the hold in their own way. */
+const banksThatHoldAtOnce = ['BOM', 'SIB', 'CBI', 'OBC', 'HDFC', 'ANDHRA', 'UBI', 'QEL', 'SHCIL'];
+
+/** The hold belongs to the order that is on show: sent, changed or left, that order hears nothing of it any more. */
 export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise<void> {
   const account = { bank: form.DPBankSel, beneficiary: form.ClientBenifSel };
   const fields = [...accountFields(account), item, productWord].map((field) =>
     String(field).replaceAll('|', ' '),
   );
-  form.isHolding = true;
-  const sent = request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|')));
-  const answer = await whileBusy(whileAwaited('hold', 'transaction report', sent));
-  form.isHolding = false;
-  if (!answer) return;
-  if (answer.reply) form.SubmitHoldRequestSuccess(answer.reply);
-  else tell('The depository did not answer. The shares may be held already.');
+  const isAtOnce = banksThatHoldAtOnce.includes(account.bank?.sDPBankId ?? '');
+  const taken = isAtOnce ? 'The shares are held.' : 'Your bank has the request.';
+  const order = form.questions.newest(review);
+  await instruct({
+    lock: 'hold',
+    name: `hold of ${item.split('$').at(-1)} ${form.SelSymbol}`,
+    title: alertTitle,
+    place: holdsPlace(),
+    send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|'))),
+    // With its yes the depository sends no words, but rows.
+    words: (reply) => (reply.ResponseStatus ? taken : wordsOf(reply)),
+    readPlace: readHolds,
+    form: order,
+    show: (outcome) => form.SubmitHoldRequestSuccess(outcome, isAtOnce, order),
+  });
 }
 
-/** Banks that hold the shares at once; the others confirm the hold in their own way. */
-const banksThatHoldAtOnce = ['BOM', 'SIB', 'CBI', 'OBC', 'HDFC', 'ANDHRA', 'UBI', 'QEL', 'SHCIL'];
-
-export function SubmitHoldRequestSuccess(form: OrderForm, reply: WebServiceResponse): void {
-  if (!reply.ResponseStatus) return tell(reply.ResponseString ?? '', form.DPAlertCallback);
-  const isHeld = banksThatHoldAtOnce.includes(form.DPBankSel?.sDPBankId ?? '');
-  if (isHeld) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, form.DPAlertCallback);
-  else form.DPAlertCallback();
+/** Answered, the client can go on with his order, whatever became of the hold. */
+export function SubmitHoldRequestSuccess(
+  form: OrderForm,
+  { state, text }: Outcome,
+  isAtOnce: boolean,
+  order: AbortSignal,
+): void {
+  const goOn = () => order.aborted || form.DPAlertCallback();
+  if (state === 'refused') tell(text, goOn);
+  else if (state !== 'taken') tell(text);
+  else if (isAtOnce) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, goOn);
+  else goOn();
 }
 
-/** From the hold on to the confirmation, whatever became of it, unless the client has left the form. */
-export function goOnToConfirmation({ ContextCtrl, isLeft }: OrderForm): void {
-  if (isLeft) return;
+export function goOnToConfirmation({ ContextCtrl }: OrderForm): void {
   ContextCtrl.closeDPModal();
   ContextCtrl.openModal();
 }

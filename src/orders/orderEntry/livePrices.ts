@@ -24,7 +24,6 @@ export function releasePrices(form: OrderForm): void {
 
 /** The screen is left: nothing reaches the form any more. */
 export function DestroyView(form: OrderForm): void {
-  form.isLeft = true;
   form.questions.drop();
   form.choice?.release();
   releasePrices(form);

@@ -45,6 +45,7 @@ export function fn_OnProductTypeChange(form: OrderForm): void {
 function fn_SetDefaultMPFields(form: OrderForm): void {
   form.SelOrderTypes = tags.C_S_ORDER_REGULARLOT_TEXT;
   form.SelMPOrderType = tags.C_S_ORDER_STOPLOSS_TEXT;
+  form.SelTriggerPrice = '';
   form.hasMPOrderType = false;
   form.SelMPTriggerPrice = undefined;
   form.SelDiscQty = 0;
@@ -54,7 +55,6 @@ function fn_SetDefaultMPFields(form: OrderForm): void {
 function startMarginPlus(form: OrderForm): void {
   form.SelMPPrice = form.TakenPrice = form.SelPrice;
   form.SelPrice = 0;
-  form.SelTriggerPrice = '';
   form.SelProdPer = '';
   form.MPTableText = 'Cover/Second Leg Order Detail';
 }

@@ -37,7 +37,12 @@ export function fn_GetOTSCutOffParams(form: OrderForm, reply: WebServiceResponse
 }
 
 /** What a bid at the cut-off price is sent with; 0 for any other order, and where the offer doesn't say. */
-export const cutOffPrice = ({ hasCutOff, SelCutOff, IsSetPrice, SetPrice }: OrderForm): number =>
+export const cutOffPrice = ({
+  hasCutOff,
+  SelCutOff,
+  IsSetPrice,
+  SetPrice,
+}: Pick<OrderForm, 'hasCutOff' | 'SelCutOff' | 'IsSetPrice' | 'SetPrice'>): number =>
   hasCutOff && SelCutOff && IsSetPrice === 1 ? SetPrice : 0;
 
 /** A bid at the cut-off price names no price of its own. */

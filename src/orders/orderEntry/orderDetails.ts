@@ -1,3 +1,4 @@
+import { brokerNow } from '@/core/brokerClock';
 import * as tags from '@/core/constants';
 import { CalculateDays } from '@/core/dates';
 import { Global } from '@/core/Global';
@@ -123,7 +124,7 @@ export function settledTerms(form: OrderForm): Partial<Pick<OrderForm, SettledTe
     ModifyFlag,
     IsGTD,
     ...(isTillDate(form.SelValidity)
-      ? form.SelDate && { SelDay: CalculateDays(new Date(), form.SelDate) }
+      ? form.SelDate && { SelDay: CalculateDays(brokerNow(), form.SelDate) }
       : { SelDate: '' as const, SelDay: IsGTD && ModifyFlag ? 0 : '' }),
     ...(!isBlank(form.SelProdPer) && { SelProdPer: priceText(form.SelProdPer, decimalsOf(form)) }),
     ...(!form.SelTrailingSL && { SelSLJumpPrice: undefined, SelLTPJumpPrice: undefined }),

@@ -34,15 +34,19 @@ export function offeredKinds(form: OrderForm): { id: OrderKind; title: string }[
 /** Choosing "market" is the only way to an order without a price: a field left empty is no choice. */
 export function chooseOrderKind(form: OrderForm, kind: OrderKind): void {
   const { orderType, atMarket } = orderKinds[kind];
-  if (form.SelOrderTypes !== orderType) {
-    form.SelOrderTypes = orderType;
-    form.OnOrderTypesChange();
-  }
+  form.dropReview();
+  takeOrderType(form, orderType);
   form.IsAtMarket = atMarket;
   form.IsPopulatePrice = false;
   if (atMarket) form.SelPrice = 0;
   else takeMissingPrice(form);
   form.SelPriceOnLostFocus();
+}
+
+export function takeOrderType(form: OrderForm, orderType: string): void {
+  if (form.SelOrderTypes === orderType) return;
+  form.SelOrderTypes = orderType;
+  form.OnOrderTypesChange();
 }
 
 export function chosenKind({ SelOrderTypes, IsAtMarket }: OrderForm): OrderKind | undefined {

@@ -37,6 +37,8 @@ it.each([
   const { form, screen } = await squareOffWhile({ '0': held, '1': undefined });
   expect(lastAlert()).toContain(text);
   expect(screen.closeModal).toHaveBeenCalled();
+  // Behind that of the hold, the order would go out as it was.
+  expect(screen.closeDPModal).toHaveBeenCalled();
   expect([form.canConfirm, String(form.SelQty)]).toEqual([false, quantity]);
   form.DestroyView();
 });

@@ -41,7 +41,9 @@ async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<void
   if (lastOrder.isOnShow || left >= wholeNumber(form.sOriginalQty)) return;
   form.sOriginalQty = left;
   if (wholeNumber(form.SelQty) <= left) return;
+  form.dropReview();
   form.canConfirm = false;
+  form.ContextCtrl.closeDPModal();
   form.ContextCtrl.closeModal();
   if (left > 0) form.SelQty = left;
   const rest = left > 0 ? `${groupDigits(left)} are left to square off.` : 'Nothing is left to square off.';

@@ -1,4 +1,5 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { dayText } from '@/core/dates';
 import { Global } from '@/core/Global';
 import { heldNumber } from '@/core/readNumber';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
@@ -9,8 +10,11 @@ import { eventually, settled } from '@/testing/fakeServices';
 import { lastAlert, lastQuestion, openForm, startTrading, tick } from '@/testing/orderForm';
 import { describeOrder } from './confirmation';
 import { fieldErrors } from './fieldErrors';
+import type { OrderForm } from './form';
+import { chooseProduct } from './products';
 
 beforeEach(() => void startTrading());
+afterEach(() => void vi.useRealTimers());
 
 /** Lets everything that the form publishes as an order be counted. */
 function catchOrders(): fn_OrderEntryRequest[] {
@@ -135,6 +139,37 @@ describe('an order on its way', () => {
     end({ ResponseStatus: true, ResponseString: 'unreadable' });
     await settled();
     expect([lastAlert(), screen.openModal.mock.calls.length]).toEqual([undefined, 1]);
+  });
+
+  it.each([
+    ['the client changes the product', (form) => chooseProduct(form, 'BRACKET ORDER'), 0],
+    ['the client changes the side', (form) => form.OnOperationChange(false), 0],
+    ['the client steps the price', (form) => form.AddSubPrice(1, 1), 0],
+    ['the market moves', (form) => tick(form, { BuyPrice: '99.00', LTP: '99.00' }), 1],
+  ] as [string, (form: OrderForm) => void, number][])(
+    'when %s while the depository is asked, is confirmed as it was checked or not at all',
+    async (_what, change, confirmations) => {
+      const services = startTrading({ isDPMapped: 'true' }, { DP_AUTO_HOLD_STOCK: 'ON' });
+      let answer = (_reply: object) => {};
+      services.answer('GetDPAutoHoldStockDetails', () => new Promise((resolve) => (answer = resolve)));
+      const { form, screen } = openForm('SELL', { 368: 'DELIVERY' });
+      Object.assign(form, { SelQty: 1, SelPrice: '101.50' });
+      form.SubmitOrder();
+      await eventually(() => expect(services.sent('GetDPAutoHoldStockDetails')).toHaveLength(1));
+      change(form);
+      answer({ ResponseStatus: false });
+      await settled();
+      expect(screen.openModal).toHaveBeenCalledTimes(confirmations);
+    },
+  );
+
+  it('is described by what was checked, whatever the form says by then', () => {
+    const { form } = openForm('BUY', { 368: 'DELIVERY' });
+    Object.assign(form, { SelQty: 1, SelPrice: '101.50' });
+    form.SubmitOrder();
+    const checked = describeOrder(form);
+    chooseProduct(form, 'BRACKET ORDER');
+    expect(describeOrder(form)).toEqual(checked);
   });
 
   it('is told as not sent when the depository answers with nonsense', async () => {
@@ -271,6 +306,24 @@ describe('an order that stands until a date', () => {
     form.SelValidity = 'DAY';
     form.SubmitOrder();
     expect(['IsGTD', 'SelDay'].map((key) => form.dcOrderDetails.getItem(key))).toEqual([false, '']);
+  });
+
+  it.each([
+    ['the broker, whose day began before the device had it', new Date(2027, 0, 7, 23, 30), 8],
+    ['the device, where the broker gave no time', new Date(NaN), 7],
+  ])('counts from the day of %s', (_who, HarnMgrDate, today) => {
+    vi.useFakeTimers({ now: new Date(2027, 0, 7, 13), toFake: ['Date'] });
+    Object.assign(Global.User, { HarnMgrDate, loggedInAt: Date.now() });
+    vi.setSystemTime(new Date(2027, 0, 7, 14));
+    const form = open();
+    expect([form.SelMinDate, dayText(form.SelDate as Date)]).toEqual([
+      `2027-01-0${today}`,
+      dayText(new Date(2027, 0, today + 3)),
+    ]);
+    form.SubmitOrder();
+    expect(form.dcOrderDetails.getItem('SelDay')).toBe(3);
+    const rows = describeOrder(form).legs[0]?.rows;
+    expect(rows).toContainEqual({ caption: 'Validity', value: `Until ${today + 3} Jan 2027` });
   });
 
   it('needs a price', () => {

@@ -34,8 +34,8 @@ const strokes: Record<number, LineStyle> = {
 /** Pixels of a bar when a chart is opened, and how many times closer a step of the zoom gets. */
 const firstBarWidth = 5;
 const zoomStep = 1.4;
-/** Room after the last bar, for the next ones. */
-const blankBars = 4;
+/** Pixels after the last bar, for the next ones and for half of the time that stands below it. */
+const roomAtEnd = 45;
 
 type Series = ISeriesApi<SeriesType>;
 
@@ -69,7 +69,7 @@ export class PanelDrawing implements PanelSurface {
       autoSize: true,
       timeScale: {
         ...chartLook.timeScale,
-        rightOffset: blankBars,
+        rightOffset: roomAtEnd / firstBarWidth,
         tickMarkFormatter: this.timeText,
         tickMarkMaxCharacterLength: 16,
       },
@@ -252,8 +252,9 @@ export class PanelDrawing implements PanelSurface {
     const scale = this.chart.timeScale();
     const { barSpacing } = scale.options();
     const width = { in: barSpacing * zoomStep, out: barSpacing / zoomStep, reset: firstBarWidth }[how];
+    const isAtEnd = how === 'reset' || scale.scrollPosition() > 0;
     scale.applyOptions({ barSpacing: width });
-    if (how === 'reset') scale.scrollToPosition(blankBars, false);
+    if (isAtEnd) scale.scrollToPosition(roomAtEnd / width, false);
   }
 
   showRange(from: number, to: number): void {

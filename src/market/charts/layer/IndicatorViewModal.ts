@@ -36,8 +36,7 @@ export class IndicatorViewModal extends ScreenModel {
     this.selected = entry;
     const params = deepCopy(entry.defaultParams);
     this.SelectedIndicatorParams.loadParams(params);
-    const [source] = params.dataSources;
-    if (source !== undefined) this.SelectedDataSource1 = this.sourceOf(source);
+    this.SelectedDataSource1 = this.sourceOf(params.dataSources[0] ?? IndicatorSources.Close);
     this.hLinePoint = this.hLineError = '';
   }
 

@@ -33,12 +33,13 @@ export class ScripData {
   /** Seconds of an intraday bar, 0 for a point a tick; else one of `DataPeriodTypes`. */
   dataPeriod = 0;
   lastTickIndex = -1;
-  lastUpdateTickTime: number | undefined;
+  /** Its day is today: the newest on which the scrip was traded, whatever day the device has. */
+  currDate = Date.now();
   lastTickData: Bar = { O: 0, H: 0, L: 0, C: 0, V: 0 };
   /** The current intraday bar begins after `sTime` and ends with `eTime`. */
   sTime = 0;
   eTime = 0;
-  /** What had been traded on its day until the last tick of today. */
+  /** What had been traded today until the last tick. */
   preVolume = 0;
   /** No live tick has opened a bar of a historic series yet. */
   isNewTick = true;
@@ -64,16 +65,16 @@ export class ScripData {
       // One by one: a long list has no room on the stack.
       for (const value of other[name]) this[name].push(value);
     }
-    const { sTime, eTime, lastTickData, lastUpdateTickTime, preVolume, isNewTick } = other;
-    Object.assign(this, { sTime, eTime, lastTickData, lastUpdateTickTime, preVolume, isNewTick });
+    const { sTime, eTime, lastTickData, currDate, preVolume, isNewTick } = other;
+    Object.assign(this, { sTime, eTime, lastTickData, currDate, preVolume, isNewTick });
     this.lastTickIndex = this.Close.length - 1;
   }
 
-  /** The last bar of a historic series holds what was traded today so far: live ticks go on with it. */
-  endsToday(traded: number): void {
+  /** The last bar of a historic series holds what was traded on its last day so far: live ticks go on with it. */
+  endWith(day: number, traded: number): void {
     this.isNewTick = false;
     this.preVolume = traded;
-    this.lastUpdateTickTime = Date.now();
+    this.currDate = day;
   }
 
   clearData(): void {
@@ -98,6 +99,7 @@ export class ScripData {
 
   /** A live tick, whatever the series. */
   addNextIntraDayTick(time: number, volume: number, price: number): boolean {
+    if (this.Close.length === 0) this.currDate = time;
     return this.isIntraday
       ? this.addIntraDayTick(time, volume, price)
       : this.addHistoricIntradayTick(time, volume, price);
@@ -121,24 +123,23 @@ export class ScripData {
       return false;
     }
     this.eTime = this.sTime + length;
-    this.lastUpdateTickTime = time;
     this.addHistoricTick(this.eTime, { O: price, H: price, L: price, C: price, V: traded });
     this.lastTickIndex++;
     return !isFirst;
   }
 
   private addPoint(time: number, volume: number, price: number): boolean {
-    if (this.lastTickIndex >= 0 && dateDiffInDays(Date.now(), time) > 0) return false;
     this.addHistoricTick(time, { O: price, H: price, L: price, C: price, V: this.tradedSince(time, volume) });
-    this.lastUpdateTickTime = time;
     this.lastTickIndex++;
     return false;
   }
 
   private addHistoricIntradayTick(time: number, volume: number, price: number): boolean {
-    if (dateDiffInDays(this.lastUpdateTickTime ?? time, time) !== 0) this.isNewTick = true;
+    const days = dateDiffInDays(this.currDate, time);
+    // The bars hold a trade of an earlier day already.
+    if (days < 0) return false;
+    if (days > 0) this.isNewTick = true;
     const traded = this.tradedSince(time, volume);
-    this.lastUpdateTickTime = time;
     const lastTime = this.TickTime.at(-1);
     const goesOn =
       lastTime !== undefined &&
@@ -157,13 +158,17 @@ export class ScripData {
 
   /**
    * What was traded since the tick before. Ticks of today carry what their day has seen so far; those of earlier days
-   * their own volume alone.
+   * their own volume alone. The first tick of a later day begins a new one.
    */
   private tradedSince(time: number, volume: number): number {
-    if (dateDiffInDays(Date.now(), time) !== 0) return volume;
-    const isNewDay = dateDiffInDays(this.lastUpdateTickTime ?? time, time) !== 0;
-    const traded = volume - (isNewDay ? 0 : this.preVolume);
-    this.preVolume = volume;
+    const days = dateDiffInDays(this.currDate, time);
+    if (days < 0) return volume;
+    if (days > 0) {
+      this.currDate = time;
+      this.preVolume = 0;
+    }
+    const traded = Math.max(0, volume - this.preVolume);
+    this.preVolume += traded;
     return traded;
   }
 

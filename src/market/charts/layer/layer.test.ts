@@ -202,6 +202,21 @@ describe('the view', () => {
     );
   });
 
+  it('computes the same after another colour was chosen, whatever the dialog was used for before', async () => {
+    await add(IndicatorTypes.MACD);
+    const [macd] = panel().indicatorList;
+    const values = () => [...macd!.IndicatorData[0]!.data];
+    const before = values();
+    await add(IndicatorTypes.SimpleMovingAverage, () => {
+      view.IndiViewModal.SelectedDataSource1 = view.IndiViewModal.DataSourceList1.at(4);
+    });
+    view.SelectedIndicator = macd!;
+    view.ToggleIndicatorSettings(true);
+    view.IndiViewModal.SelectedIndicatorParams.styles[0]!.color = '#123456';
+    await view.closingIndicatorSettings(true);
+    expect([values(), macd!.IndicatorData[0]!.color]).toEqual([before, '#123456']);
+  });
+
   it('keeps to the limits of a phone, and refuses numbers out of range', async () => {
     await add(IndicatorTypes.SimpleMovingAverage, () => {
       view.IndiViewModal.SelectedIndicatorParams.periods[0]!.value = 1;

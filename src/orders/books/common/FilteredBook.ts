@@ -5,7 +5,7 @@ import { Book } from './Book';
 import type { BookedOrder } from './BookedOrder';
 
 /** What was chosen stays on offer when the last row that has it is gone. */
-const withChosen = (entries: string[], chosen: string): string[] => [...new Set([...entries, chosen])];
+export const withChosen = (entries: string[], chosen: string): string[] => [...new Set([...entries, chosen])];
 
 /**
  * A book of single orders. It can be narrowed down by symbol, status and side, among the rows loaded so far, and

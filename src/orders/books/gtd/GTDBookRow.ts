@@ -1,6 +1,7 @@
+import { inDays } from '@/core/brokerClock';
 import * as statuses from '@/core/constants/orderStatuses';
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
-import { Check_N_AppendZero, inDays, monthNames } from '@/core/dates';
+import { Check_N_AppendZero, monthNames } from '@/core/dates';
 import { none, orNone } from '@/core/texts';
 import { GetValdDesc } from '@/trading/methods/validityCaptions';
 import { type BookedOrder, termsFrom } from '../common/BookedOrder';

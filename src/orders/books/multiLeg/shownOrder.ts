@@ -17,13 +17,18 @@ interface ShownLeg {
   progress: string;
 }
 
-const progressOfLeg = (row: MultiLegBookRow, leg: LegNumber): string =>
-  tradedOf(row[`L${leg}TotalQuantity`], row[`L${leg}PendingQuantity`], row.StatusColor);
+/** What was cancelled before all of it had traded says so, as an order that waits does. */
+function progressOfLeg(row: MultiLegBookRow, leg: LegNumber): string {
+  const pending = row[`L${leg}PendingQuantity`];
+  return tradedOf(row[`L${leg}TotalQuantity`], pending, numberOf(pending) > 0 ? 'pending' : row.StatusColor);
+}
+
+export const legNumbersOf = ({ LegIndicator }: MultiLegBookRow): LegNumber[] =>
+  LegIndicator === 6 ? [1, 2, 3] : [1, 2];
 
 /** The legs that an order has, as a client calls them. */
 export function shownLegs(row: MultiLegBookRow): ShownLeg[] {
-  const numbers: LegNumber[] = row.LegIndicator === 6 ? [1, 2, 3] : [1, 2];
-  return numbers.map((number) => {
+  return legNumbersOf(row).map((number) => {
     const contract = contractOfLeg(row, number);
     return {
       number,
@@ -57,7 +62,11 @@ export function nameOf(row: MultiLegBookRow): string {
   return [...new Set(symbols)].join(' + ');
 }
 
-export const progressOf = (row: MultiLegBookRow): string => progressOfLeg(row, 1);
+/** Of each leg where they differ: "75 / 0 of 75". */
+export function progressOf(row: MultiLegBookRow): string {
+  const legs = legNumbersOf(row).map((leg) => progressOfLeg(row, leg));
+  return new Set(legs).size === 1 ? legs[0]! : legs.join(' / ');
+}
 
 /** The second line of an order. Its dates tell it from others of the same symbol. */
 export function summaryOf(row: MultiLegBookRow): string {

@@ -13,6 +13,10 @@ export interface WantedOrder {
   gatewayNumber?: string;
 }
 
+/** What a book says of an order that was looked for. */
+export type BookedOrder = Pick<OrderBookRow, 'Status' | 'Reason'> &
+  Record<'Qty' | 'Pending_Qty', number | string>;
+
 /** Looks for an order among the latest of the order book. No reply when the book can't be had. */
 export function findOrder(wanted: WantedOrder, signal: AbortSignal) {
   const isWanted = ({ ScriptData, Buy_Sell, ScriptName }: OrderBookRow) => {

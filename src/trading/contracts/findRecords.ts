@@ -1,4 +1,3 @@
-import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { Find } from '@/core/lists/SearchAsTyped';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { FoundScrip } from './FoundScrip';
@@ -14,12 +13,6 @@ export const findRecords =
     const reply = await MarketDataService.loadSmartSymbolSearchForKova(text, number, pageId, signal);
     return reply === undefined ? undefined : read(reply, number);
   };
-
-/** The same for lists that show a few scrips. */
-export const findScrips = (pageId: number): Find<fn_Scrip> => {
-  const find = findRecords(pageId);
-  return async (text, signal) => (await find(text, signal))?.map(({ scrip }) => scrip);
-};
 
 /** The reply is "number$record#record"; a third part holds those that are to stand first, which may be in both. */
 function read(reply: string, expected: number): FoundScrip[] | undefined {

@@ -1,0 +1,114 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Global } from '@/core/Global';
+import { ViewGlobal } from '@/core/ViewGlobal';
+import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { ChartFeed } from './ChartFeed';
+import { AdvancedView, ChartDataTypes, DataPeriodTypes } from './layer';
+
+const friday = (hours: number, minutes: number) => new Date(2027, 0, 15, hours, minutes);
+const secondsOf = (date: Date) =>
+  (date.getTime() - date.getTimezoneOffset() * 60_000 - Date.UTC(1980, 0, 1)) / 1000;
+
+let services: FakeServices;
+let page: { hidden: boolean; cookie: string };
+let view: AdvancedView;
+/** The minutes of the history. */
+let traded: Date[];
+const bars = () => {
+  const { Close, Volume } = view.chartPanels[0]!.scripData;
+  return Close.map((close, bar) => [close, Volume[bar]]);
+};
+
+/** Days, or bars of so many seconds. */
+async function open(period: number): Promise<void> {
+  view = new AdvancedView('M');
+  const type = period === DataPeriodTypes.Daily ? ChartDataTypes.Historical : ChartDataTypes.Intraday;
+  await new ChartFeed(view).open('1', '22', type, period);
+  await eventually(() => expect(bars()).not.toEqual([]));
+}
+
+async function tell(LTT: string, Volume: number, LTP: string): Promise<void> {
+  Global.pubsub.publish('MTLRES', { Scrip: { MktSegId: 1, Token: '22' }, LTT, LUT: 'now', Volume, LTP });
+  await settled();
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 17, 11, 0), toFake: ['Date'] });
+  page = { hidden: false, cookie: '' };
+  vi.stubGlobal('document', page);
+  traded = [friday(15, 29)];
+  const minutes = () => traded.map((minute) => `${secondsOf(minute)}|10000|10000|10000|10000|700`);
+  services = startWithFakeServices()
+    .answer('LoadScripDetailsForApp', {
+      ResponseStatus: true,
+      ResponseString: '1=1$7=22$31=ASTERA$43=EQUITIES$34=0$399=100',
+    })
+    .answer('GetChartDataApps', (text) => ({
+      ResponseString: text.includes('|22=1|')
+        ? ['heading', ...minutes()].join('\r\n')
+        : `${secondsOf(friday(0, 0))}=10000,0,0,0,700`,
+    }));
+  vi.spyOn(ViewGlobal.MarketDataService, 'sendTouchLineRequest').mockReturnValue();
+});
+afterEach(() => vi.useRealTimers());
+
+it('stamps bars with the time of their trades, whatever the device’s clock says', async () => {
+  await open(DataPeriodTypes.Daily);
+  await tell('2027-01-15 152958', 700, '100.00');
+  await tell('', 700, '100.00');
+  expect(bars()).toEqual([[100, 700]]);
+  await tell('2027-01-18 091500', 125, '101.00');
+  await tell('2027-01-18 091503', 120, '102.00');
+  await tell('2027-01-18 091504', 130, '103.00');
+  expect(bars()).toEqual([
+    [100, 700],
+    [103, 130],
+  ]);
+});
+
+it('adds each trade once, also where every one is a point', async () => {
+  await open(0);
+  const ofHistory = bars().length;
+  for (let poll = 0; poll < 3; poll++) await tell('2027-01-15 152958', 710, '100.50');
+  expect(bars().slice(ofHistory)).toEqual([[100.5, 10]]);
+});
+
+it('reads the history again after a gap, and once a hidden page is seen', async () => {
+  const asked = () => services.sent('GetChartDataApps').length;
+  await open(300);
+  await tell('2027-01-15 152958', 710, '101.00');
+  expect([asked(), bars()]).toEqual([1, [[101, 710]]]);
+
+  page.hidden = true;
+  for (let minute = 0; minute < 3; minute++) {
+    vi.advanceTimersByTime(60_000);
+    await tell('2027-01-15 153500', 900, '102.00');
+  }
+  expect([asked(), bars()]).toEqual([1, [[101, 710]]]);
+  page.hidden = false;
+  traded = [friday(15, 29), friday(15, 34)];
+  await tell('2027-01-15 153500', 1500, '103.00');
+  await eventually(() => expect(bars()).toHaveLength(2));
+  await tell('2027-01-15 153500', 1500, '103.00');
+  expect([asked(), bars()]).toEqual([
+    2,
+    [
+      [100, 700],
+      [103, 800],
+    ],
+  ]);
+});
+
+it('takes a scrip without terms for an index, whose value has its own time', async () => {
+  const ask = vi.spyOn(ViewGlobal.MarketDataService, 'sendIndexInfoRequest').mockReturnValue();
+  services.answer('LoadScripDetailsForApp', { ResponseStatus: true, ResponseString: '' });
+  await open(DataPeriodTypes.Daily);
+  expect(ask).toHaveBeenCalledOnce();
+  const value = { Scrip: { MktSegId: 1, Token: '22' }, IndexValue: '104.50', LUT: '18012027 091501' };
+  Global.pubsub.publish('INDEXINFORES', value);
+  await settled();
+  expect(bars()).toEqual([
+    [100, 700],
+    [104.5, 0],
+  ]);
+});

@@ -1,0 +1,54 @@
+import { beforeEach, expect, it } from 'vitest';
+import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import { C_S_MSGCODES_MULTILEGORDER_RESPONSE } from '@/core/constants';
+import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
+import { Global } from '@/core/Global';
+import { startWithClient } from '@/testing/bookReplies';
+import { eventually, settled } from '@/testing/fakeServices';
+import { followOrder, lastOrder } from '../sentOrder';
+
+let session: ReturnType<typeof startWithClient>;
+beforeEach(() => {
+  session = startWithClient();
+  const order = new fn_MultiLegOrderRequest();
+  Object.assign(order, { ClientOrderNumber: 41, IsTwoLeg: true });
+  Object.assign(order.Leg1, { TokenNo: '501', OrderSide: 'BUY' });
+  Object.assign(order.Leg2, { TokenNo: '502', OrderSide: 'SELL' });
+  followOrder(order, []);
+});
+
+const booked = (OrderStatus: number, pending: [number, number], given = {}) => ({
+  OrderStatus,
+  nMarketSegmentId: 2,
+  nLegIndicator: 5,
+  ClientOrdNo: 41,
+  nL1TokenNumber: 501,
+  nL2TokenNumber: 502,
+  nL1BuyOrSell: 1,
+  nL2BuyOrSell: 2,
+  L1Quantity: 150,
+  L2Quantity: 150,
+  L1RemainingQty: pending[0],
+  L2RemainingQty: pending[1],
+  ...given,
+});
+
+it.each([
+  ['executed', 'executed', false, booked(7, [0, 0])],
+  ['half-filled', 'traded', true, booked(5, [75, 75])],
+  ['half-filled in one contract only', 'traded', true, booked(5, [0, 150])],
+  ['cancelled when half of it had traded', 'cancelled', true, booked(6, [75, 75])],
+  ['that of another device', 'sending', false, booked(7, [0, 0], { nL2TokenNumber: 503 })],
+])(
+  'finds an order in its book when news do not name it: %s',
+  async (_case, outcome, hasTradedInPart, row) => {
+    const reply = JSON.stringify({ Table: [row], Table1: [{ TotalPages: 1 }] });
+    session.services.answer('GetMultiOrderBookEmberonApp', reply as never);
+    const news = Object.assign(new fn_OnlineResponse(), { MsgCode: C_S_MSGCODES_MULTILEGORDER_RESPONSE });
+    Global.pubsub.publish('OLRES', news);
+    await eventually(() => expect(session.services.sent('GetMultiOrderBookEmberonApp')).toHaveLength(1));
+    expect(session.services.sent('GetMultiOrderBookEmberonApp')[0]).toContain('|513=5|');
+    await settled(50);
+    expect(lastOrder.order).toMatchObject({ outcome, hasTradedInPart });
+  },
+);
