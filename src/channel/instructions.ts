@@ -9,10 +9,12 @@ import {
   C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
   C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
 } from '@/core/constants/messageCodes';
+import { doubt, loggedOff, noAnswer } from '@/core/doubt';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import type { RequestFailure, WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
+import { withSubject } from '@/core/lists/accountChanges';
 import { whenSessionEnds } from '@/core/session';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { requestType } from './codecs/orderRequest';
@@ -162,23 +164,21 @@ function noticeOf(instruction: Instruction, text: string): fn_OnlineResponse {
  */
 export function tellFailure(instruction: Instruction, failure: PostFailure, answer = ''): void {
   if (!unanswered.delete(instruction)) return;
+  const { name, book } = instruction;
   const reason = notSent[failure];
+  const unheard = failure === 'logged off' ? loggedOff : noAnswer;
+  const cause = answer ? `The broker only said “${answer}”` : unheard;
   const notice = noticeOf(
     instruction,
-    reason ? `Your ${instruction.name} was not sent: ${reason}.` : doubt(instruction, failure, answer),
+    reason ? `Your ${name} was not sent: ${reason}.` : doubt(cause, name, `in the ${book}`),
   );
   notice.SubMsgCategory = reason ? 'NOTSENT' : 'UNKNOWN';
   // With a session its screens end.
   notice.isTold = !instruction.isFollowed || failure === 'logged off';
   WorkerHelper.SendMessageToUI('OLRES', notice);
-  if (notice.isTold) Global.Popup.showAlert(Global.AppMsgBoxTitle, notice.MsgData);
-}
-
-function doubt({ name, book }: Instruction, failure: PostFailure, answer: string): string {
-  const unheard =
-    failure === 'logged off' ? 'You were logged off before the broker answered' : 'The broker did not answer';
-  const cause = answer ? `The broker only said “${answer}”` : unheard;
-  return `${cause}, so your ${name} may have arrived. Look in the ${book} before you repeat it.`;
+  if (notice.isTold) {
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, withSubject(notice.MsgData, instruction));
+  }
 }
 
 whenSessionEnds(() => {
