@@ -3,7 +3,7 @@ import * as segments from '@/core/constants/segments';
 import { expect, test } from './app';
 import { button, choice, field, swipeFrom } from './controls';
 import { future, openOrderForm, share } from './orders';
-import { logIn, skipTour } from './users';
+import { logIn, openFromMenu, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 test.beforeEach(async ({ page, broker }) => {
@@ -30,6 +30,22 @@ test.describe('on the smallest phone', () => {
     const index = future(broker, 'NSE', segments.C_V_NSE_DERIVATIVES, 'NIFTY');
     await openOrderForm(page, index, 'Main.MultiLegOE');
     await showWhole(page.getByRole('region', { name: 'Leg 2' }).getByLabel('Price'));
+  });
+});
+
+test.describe('on a desk', () => {
+  test.use({ viewport: { width: 1440, height: 900 } });
+
+  test('forms stand in one place, above their buttons', async ({ page }) => {
+    const placeOf = async (element: Locator) => {
+      const { x, width } = (await element.boundingBox())!;
+      return { x, width };
+    };
+    await openFromMenu(page, 'Tools', 'Option value');
+    const form = await placeOf(page.locator('form'));
+    expect(await placeOf(page.locator('ion-footer .buttons'))).toEqual(form);
+    await openFromMenu(page, 'Transfers', 'Transfer funds');
+    expect(await placeOf(button(page, 'Pay'))).toEqual(form);
   });
 });
 
