@@ -37,15 +37,19 @@ test.describe('on a desk', () => {
   test.use({ viewport: { width: 1440, height: 900 } });
 
   test('forms stand in one place, above their buttons', async ({ page }) => {
-    const placeOf = async (element: Locator) => {
-      const { x, width } = (await element.boundingBox())!;
-      return { x, width };
-    };
+    /** In the middle of what the shortcuts leave free. Screens slide there. */
+    const expectInPlace = (element: Locator) =>
+      expect
+        .poll(async () => {
+          const { x, width } = (await element.boundingBox())!;
+          return { x, width };
+        })
+        .toEqual({ x: 522, width: 480 });
     await openFromMenu(page, 'Tools', 'Option value');
-    const form = await placeOf(page.locator('form'));
-    expect(await placeOf(page.locator('ion-footer .buttons'))).toEqual(form);
+    await expectInPlace(page.locator('form'));
+    await expectInPlace(page.locator('ion-footer .buttons'));
     await openFromMenu(page, 'Transfers', 'Transfer funds');
-    expect(await placeOf(button(page, 'Pay'))).toEqual(form);
+    await expectInPlace(button(page, 'Pay'));
   });
 });
 
