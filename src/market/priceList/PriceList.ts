@@ -11,6 +11,7 @@ import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
+import { whenBack } from '@/core/whenBack';
 import type { DeviceList } from '../deviceLists/DeviceList';
 import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
 import { colourByAlerts } from './alertColour';
@@ -38,6 +39,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   private rowsByScrip = markRaw(new ScripMap<Row>());
   private prices: LivePrices;
   private ArrSubTokens: string[] = [];
+  private stopWaiting?: () => void;
   private bandTimer: ReturnType<typeof setTimeout> | undefined;
   private sortTimer: ReturnType<typeof setTimeout> | undefined;
   protected questions = new Questions();
@@ -134,12 +136,10 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     if (this.ArrSubTokens.length === 0) {
       this.ArrSubTokens = [
         Global.pubsub.subscribe<AlertResponse>('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
-        ...['NW:SWITCH', 'APPRESUME'].map((topic) =>
-          Global.pubsub.subscribe(topic, () => {
-            if (this.state === 'failed') this.reload();
-          }),
-        ),
       ];
+      this.stopWaiting = whenBack(() => {
+        if (this.state === 'failed') this.reload();
+      });
     }
     // Alerts may have been set or have triggered meanwhile.
     this.MWScripList.forEach(colourByAlerts);
@@ -150,6 +150,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.IsActivated = false;
     this.ArrSubTokens.forEach((token) => Global.pubsub.unsubscribe(token));
     this.ArrSubTokens = [];
+    this.stopWaiting?.();
     this.prices.release();
   }
 

@@ -10,6 +10,7 @@ import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import { takeBookOnEntry } from './bookOnEntry';
 import { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
+import { usualFilter } from './PlanFilter';
 import { SysOrderEntryCtrl } from './SysOrderEntryCtrl';
 
 let broker: Broker;
@@ -173,6 +174,12 @@ it('a plan that is changed keeps its days', async () => {
     'SWP',
   ]);
   expect(plan.scrip).toMatchObject({ name: 'CALDERA:EQ', company: 'Caldera Steel Ltd' });
+});
+
+it('the book shows the month of the broker, who may have another date than the device', () => {
+  Object.assign(Global.User, { HarnMgrDate: new Date(2028, 1, 1, 9, 15), loggedInAt: Date.now() });
+  const filter = usualFilter({ assets: [], statuses: [], types: [] }, '1');
+  expect(filter).toMatchObject({ from: '2028-02-01', to: '2028-02-29' });
 });
 
 it('a refused stop leaves the book as it is, and says why', async () => {
