@@ -75,6 +75,8 @@ export default ts.config(
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/attributes-order': 'off',
+      // The controls' library has slots of the browser's own kind.
+      'vue/no-deprecated-slot-attribute': 'off',
       // Templates bind their fields to the models that they are given.
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
       '@typescript-eslint/consistent-type-imports': 'error',

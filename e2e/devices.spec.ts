@@ -3,7 +3,7 @@ import * as segments from '@/core/constants/segments';
 import { expect, test } from './app';
 import { button, choice, field, swipeFrom } from './controls';
 import { future, openOrderForm, share } from './orders';
-import { logIn, skipTour } from './users';
+import { logIn, openFromMenu, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 test.beforeEach(async ({ page, broker }) => {
@@ -30,6 +30,26 @@ test.describe('on the smallest phone', () => {
     const index = future(broker, 'NSE', segments.C_V_NSE_DERIVATIVES, 'NIFTY');
     await openOrderForm(page, index, 'Main.MultiLegOE');
     await showWhole(page.getByRole('region', { name: 'Leg 2' }).getByLabel('Price'));
+  });
+});
+
+test.describe('on a desk', () => {
+  test.use({ viewport: { width: 1440, height: 900 } });
+
+  test('forms stand in one place, above their buttons', async ({ page }) => {
+    /** In the middle of what the shortcuts leave free. Screens slide there. */
+    const expectInPlace = (element: Locator) =>
+      expect
+        .poll(async () => {
+          const { x, width } = (await element.boundingBox())!;
+          return { x, width };
+        })
+        .toEqual({ x: 522, width: 480 });
+    await openFromMenu(page, 'Tools', 'Option value');
+    await expectInPlace(page.locator('form'));
+    await expectInPlace(page.locator('ion-footer .buttons'));
+    await openFromMenu(page, 'Transfers', 'Transfer funds');
+    await expectInPlace(button(page, 'Pay'));
   });
 });
 

@@ -70,7 +70,10 @@ test('an option is found by its strike, and each button acts on the one that is 
   await list(app, 'Results')
     .getByRole('button', { name: /^NIFTY/ })
     .click();
-  await app.getByRole('button', { name: '24800 call' }).click();
+  // However many there are, those near the price are in sight.
+  const call = app.getByRole('button', { name: '24800 call' });
+  await expect(call).toBeInViewport();
+  await call.click();
   await expect(app.getByText('Spot price').locator('..')).toContainText(/24,\d{3}/);
   const strike = (name: string) => app.getByRole('group', { name: 'Strike' }).getByRole('button', { name });
   await expect(strike('24,800')).toBeInViewport({ ratio: 0.9 });

@@ -155,7 +155,7 @@ interface GlobalState extends MenuTitleFields {
   SessionCheckId?: ReturnType<typeof setInterval>;
   IsFingerprintAvalable?: boolean;
   boolIsChangeMPIN?: boolean;
-  /** Whose MPIN is being replaced. */
+  /** Whose MPIN has to be replaced, or has just been. Once somebody has logged in, it is nobody's. */
   MPINClient?: MPINLoginDetails;
   guestemail?: string;
   guestmobile?: string;

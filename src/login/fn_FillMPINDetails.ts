@@ -45,6 +45,7 @@ export function keepMPINRecord(record: MPINRecord): void {
 /** Leaves on the device what the next quick login needs. Another client's record goes. */
 export const fn_FillMPINDetails = logged(
   (): void => {
+    Global.MPINClient = undefined;
     fn_CreateObjLoginDetails();
     const user = Global.User;
     const record = mpinRecord();

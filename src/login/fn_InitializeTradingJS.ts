@@ -7,7 +7,7 @@ import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
 import { request, type WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { fn_FillMPINDetails } from './fn_FillMPINDetails';
+import { fn_FillMPINDetails, mpinRecord } from './fn_FillMPINDetails';
 
 /** Starts to trade: the client's rights, streaming prices, the exchanges and push messages. */
 export function fn_InitializeTradingJS(): void {
@@ -62,6 +62,5 @@ function openFirstScreen(): void {
 function firstScreen(): string {
   const handOver = ViewGlobal.SharedObject;
   if (handOver && typeof handOver === 'string') return tags.C_S_STATE_NAME_OE;
-  const quickLogin = ViewGlobal.LocalStorage.getObject<unknown[]>('MPIN', []).length > 0;
-  return quickLogin ? tags.C_S_STATE_NAME_MARKET_MAIN : tags.C_S_STATE_NAME_MPIN_REGISTARTION;
+  return mpinRecord() ? tags.C_S_STATE_NAME_MARKET_MAIN : tags.C_S_STATE_NAME_MPIN_REGISTARTION;
 }

@@ -1,4 +1,5 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { expiryName } from '@/trading/methods/scripDisplay';
 
 /** What a header reads of a scrip record, or of a row of the multi-leg order book. */
 export interface ShownScrip extends Partial<Omit<fn_Scrip, 'Spread'>> {
@@ -31,10 +32,12 @@ interface Layout {
 const joined = (parts: unknown[]) => parts.filter((part) => part !== undefined && part !== '').join(' ');
 
 const isSpread = ({ Spread }: ShownScrip) => Number(Spread) === 1;
+/** Its two dates are written as those of other contracts. */
+const spreadName = (scrip: ShownScrip) => (isSpread(scrip) ? expiryName(scrip.MWSecurityDesc ?? '') : '');
 const dashed = (text: unknown) => (text ? `- ${String(text)}` : '');
 
 const contract = (scrip: ShownScrip) => [
-  isSpread(scrip) ? scrip.MWSecurityDesc : scrip.DisplayExpiryDate,
+  isSpread(scrip) ? spreadName(scrip) : scrip.DisplayExpiryDate,
   scrip.DisplayInstrument,
   scrip.DisplayStrikePrice,
   scrip.DisplayOptionType,
@@ -46,8 +49,6 @@ const longContract = (scrip: ShownScrip) => [
   dashed(scrip.DisplayStrikePrice),
   dashed(scrip.DisplayOptionType),
 ];
-
-const spreadName = (scrip: ShownScrip) => (isSpread(scrip) ? scrip.MWSecurityDesc : '');
 
 /** A share has no terms: its row says whose it is. */
 const row: Layout = {

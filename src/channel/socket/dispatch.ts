@@ -12,7 +12,7 @@ import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import type { Topics } from '@/core/TopicBus';
 import type { fn_QCParser, OrderUpdateKind } from '../codecs/fn_QCParser';
-import { toldOfIn } from '../instructions';
+import { hearOf, toldOfIn } from '../instructions';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import { ResponseStore } from '../ResponseStore';
 import { type ChannelResponses, WorkerHelper } from '../WorkerHelper';
@@ -48,6 +48,7 @@ const tellsClient =
   (read: (codec: fn_QCParser, text: string) => fn_OnlineResponse | undefined): Action =>
   (text, { QCParser }) => {
     const message = read(QCParser, text);
+    if (message) hearOf(message);
     if (message?.ClientOrderNumber) message.Instruction = toldOfIn(message);
     ResponseStore.SendOnlineResponse(message);
   };

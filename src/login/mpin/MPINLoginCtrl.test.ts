@@ -4,6 +4,7 @@ import type { WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { fn_FillMPINDetails } from '../fn_FillMPINDetails';
 import { loadTrading } from '../tradingStart';
 import { MPINChangeResetCtrl } from './MPINChangeResetCtrl';
 import { MPINLoginCtrl } from './MPINLoginCtrl';
@@ -72,7 +73,12 @@ it('checks the MPIN of the client whom it logs in, whoever has logged in on anot
   await enter();
   expect(services.sent('MPINRequest')).toHaveLength(3);
   expect(services.sent('MPINRequest').filter((text) => !text.includes("'UserId':'AB1234'"))).toEqual([]);
-  expect(new MPINChangeResetCtrl().objMPIN.UserId).toBe('ab1234');
+  const { objMPIN } = new MPINChangeResetCtrl();
+  expect(objMPIN.UserId).toBe('ab1234');
+  objMPIN.SetMPINObject({ Valid: 1, ExpiryDaysRem: 90, nMPINSkipped: 0, nMPINInvalidAttempt: 0 });
+  expect(new MPINLoginCtrl().client?.USERID).toBe('ab1234');
+  fn_FillMPINDetails();
+  expect(new MPINLoginCtrl().client?.USERID).toBe(Global.User.UserId);
 });
 
 it.each([

@@ -22,7 +22,7 @@ const lockUser = 11;
 export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   title = '';
   /** Whoever logs in on another page of this device meanwhile, this screen is this client's. */
-  readonly client = mpinLoginDetails();
+  readonly client = Global.MPINClient ?? mpinLoginDetails();
   /** The digits typed so far. */
   intSetMPIN = '';
   strErrorMsg = '';

@@ -88,15 +88,14 @@ it('reads the history again after a gap, and once a hidden page is seen', async 
   page.hidden = false;
   traded = [friday(15, 29), friday(15, 34)];
   await tell('2027-01-15 153500', 1500, '103.00');
-  await eventually(() => expect(bars()).toHaveLength(2));
+  // The price that tells of the gap is not lost on the way.
+  const whole = [
+    [100, 700],
+    [103, 800],
+  ];
+  await eventually(() => expect(bars()).toEqual(whole));
   await tell('2027-01-15 153500', 1500, '103.00');
-  expect([asked(), bars()]).toEqual([
-    2,
-    [
-      [100, 700],
-      [103, 800],
-    ],
-  ]);
+  expect([asked(), bars()]).toEqual([2, whole]);
 });
 
 it('takes a scrip without terms for an index, whose value has its own time', async () => {

@@ -28,6 +28,8 @@ export class ChartFeed extends ScreenModel {
   private prices = new LivePrices((price) => this.take(price));
   private lastHeard = 0;
   private lastTick = '';
+  /** Came while bars were on their way, which may end before it. The next price may take long. */
+  private early: fn_MultiTouchLineResponse | undefined;
 
   constructor(private view: HTMLChart.ChartView) {
     super();
@@ -63,14 +65,22 @@ export class ChartFeed extends ScreenModel {
     this.prices.follow([{ ...id, isIndex: !details }]);
   }
 
-  private take({ LTP, LTT, LUT, Volume }: fn_MultiTouchLineResponse): void {
+  private take(price: fn_MultiTouchLineResponse): void {
     // Browsers slow a hidden page down: what it misses is read again once it is seen.
     if (!this.scrip || document.hidden) return;
     const isWhole = Date.now() - this.lastHeard < longestSilence();
     this.lastHeard = Date.now();
     if (!isWhole) for (const panel of this.view.chartPanels) void this.load(panel);
-    if (this.state === 'loading') return;
-    const { isIndex, ScripDet } = this.scrip;
+    this.early = price;
+    if (this.state !== 'loading') this.addTick();
+  }
+
+  private addTick(): void {
+    const { early, scrip } = this;
+    this.early = undefined;
+    if (!early || !scrip) return;
+    const { LTP, LTT, LUT, Volume } = early;
+    const { isIndex, ScripDet } = scrip;
     const time = timeOfPrice(isIndex ? LUT : LTT);
     const tick = [time, Volume, LTP].join(' ');
     // A price that comes again is no further trade.
@@ -114,5 +124,6 @@ export class ChartFeed extends ScreenModel {
     (isIntraday ? fillMinutes : fillDays)(data, answer.reply);
     this.view.updateFullScripData(id, data);
     this.lastTick = '';
+    if (this.state !== 'loading') this.addTick();
   }
 }

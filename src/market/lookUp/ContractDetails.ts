@@ -1,5 +1,4 @@
 import { markRaw } from 'vue';
-import { LivePrices } from '@/channel/LivePrices';
 import {
   C_V_TAG_EXPIRYDATE,
   C_V_TAG_INSTRUMENTID,
@@ -19,7 +18,7 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { expiriesOf, type FoundScrip } from '@/trading/contracts/FoundScrip';
-import { GetSpotMarketSegmentId } from '@/trading/methods/segments';
+import { askSpotPrice } from './askSpotPrice';
 
 /**
  * One contract that was found, with what can be done with it. Of an option the other strikes and expiries stand beside
@@ -30,7 +29,7 @@ export class ContractDetails extends ScreenModel {
   SpotPrice = '';
   private family: readonly FoundScrip[];
   private questions = new Questions();
-  private spot = new LivePrices(({ LTP }) => this.takeSpotPrice(String(LTP)), 'LTLREQ', false);
+  private stopWaiting?: () => void;
   private popup = new ScreenPopup('SymbolLookUpFODetails', () => this.close());
 
   constructor(
@@ -45,7 +44,8 @@ export class ContractDetails extends ScreenModel {
   open(): void {
     this.popup.open(this);
     if (!this.isOption) return;
-    this.SendSpotTokenRequest();
+    // The contract that the client has chosen stays.
+    this.stopWaiting = askSpotPrice(this.SelScripObject, (price) => (this.SpotPrice = price));
     void this.loadStrikes();
   }
 
@@ -55,7 +55,7 @@ export class ContractDetails extends ScreenModel {
 
   private close(): void {
     this.questions.drop();
-    this.spot.release();
+    this.stopWaiting?.();
   }
 
   get SelScripObject(): fn_Scrip {
@@ -107,18 +107,6 @@ export class ContractDetails extends ScreenModel {
     const strikes = sortedBy(offered, ({ strike }) => strike, ascending);
     const spot = numberOf(this.SpotPrice);
     return strikes.findLast(({ strike }) => strike < spot) ?? strikes[0];
-  }
-
-  /** It is taken once; the contract that the client has chosen stays. */
-  private SendSpotTokenRequest(): void {
-    const { AssetToken, ScripDet } = this.SelScripObject;
-    const MktSegId = GetSpotMarketSegmentId(Number(ScripDet.MktSegId));
-    if (AssetToken && MktSegId > 0) this.spot.follow([{ MktSegId, Token: AssetToken }]);
-  }
-
-  private takeSpotPrice(price: string): void {
-    this.SpotPrice = price;
-    this.spot.release();
   }
 
   /** The search finds a part of an underlying's options; the broker lists them all. */

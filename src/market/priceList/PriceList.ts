@@ -11,6 +11,7 @@ import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
+import { whenBack } from '@/core/whenBack';
 import type { DeviceList } from '../deviceLists/DeviceList';
 import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
 import { colourByAlerts } from './alertColour';
@@ -38,6 +39,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   private rowsByScrip = markRaw(new ScripMap<Row>());
   private prices: LivePrices;
   private ArrSubTokens: string[] = [];
+  private stopWaiting?: () => void;
   private bandTimer: ReturnType<typeof setTimeout> | undefined;
   private sortTimer: ReturnType<typeof setTimeout> | undefined;
   protected questions = new Questions();
@@ -132,14 +134,10 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   Subscribe(): void {
     this.IsActivated = true;
     if (this.ArrSubTokens.length === 0) {
-      this.ArrSubTokens = [
-        Global.pubsub.subscribe('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
-        ...(['NW:SWITCH', 'APPRESUME'] as const).map((topic) =>
-          Global.pubsub.subscribe(topic, () => {
-            if (this.state === 'failed') this.reload();
-          }),
-        ),
-      ];
+      this.ArrSubTokens = [Global.pubsub.subscribe('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert))];
+      this.stopWaiting = whenBack(() => {
+        if (this.state === 'failed') this.reload();
+      });
     }
     // Alerts may have been set or have triggered meanwhile.
     this.MWScripList.forEach(colourByAlerts);
@@ -150,6 +148,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.IsActivated = false;
     this.ArrSubTokens.forEach((token) => Global.pubsub.unsubscribe(token));
     this.ArrSubTokens = [];
+    this.stopWaiting?.();
     this.prices.release();
   }
 

@@ -1,6 +1,7 @@
+import { brokerNow } from '@/core/brokerClock';
 import * as tags from '@/core/constants';
 import { EQSIPConstants as plan } from '@/core/constants/EQSIPConstants';
-import { type Day, dateOfDay, today, writeDay } from '@/core/days';
+import { type Day, writeDay } from '@/core/days';
 import { dayText } from '@/core/dates';
 import { Global } from '@/core/Global';
 import type { Field } from '@/core/records';
@@ -24,12 +25,12 @@ export interface FilterLists {
   types: PickItem[];
 }
 
-/** Every plan with an instalment in this month, or those that were requested in it. */
+/** Every plan with an instalment in the broker's month, or those that were requested in it. */
 export function usualFilter(
   { assets, statuses, types }: FilterLists,
   dateType: PlanFilter['dateType'] = '2',
 ): PlanFilter {
-  const now = dateOfDay(today())!;
+  const now = brokerNow();
   return {
     asset: assets[0]?.Value ?? '',
     status: statuses[0]?.Value ?? '',

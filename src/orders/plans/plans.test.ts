@@ -10,6 +10,7 @@ import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import { takeBookOnEntry } from './bookOnEntry';
 import { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
+import { usualFilter } from './PlanFilter';
 import { SysOrderEntryCtrl } from './SysOrderEntryCtrl';
 
 let broker: Broker;
@@ -175,6 +176,12 @@ it('a plan that is changed keeps its days', async () => {
   expect(plan.scrip).toMatchObject({ name: 'CALDERA:EQ', company: 'Caldera Steel Ltd' });
 });
 
+it('the book shows the month of the broker, who may have another date than the device', () => {
+  Object.assign(Global.User, { HarnMgrDate: new Date(2028, 1, 1, 9, 15), loggedInAt: Date.now() });
+  const filter = usualFilter({ assets: [], statuses: [], types: [] }, '1');
+  expect(filter).toMatchObject({ from: '2028-02-01', to: '2028-02-29' });
+});
+
 it('a refused stop leaves the book as it is, and says why', async () => {
   const book = new fn_SysOrderBookViewModel();
   await book.doRefresh();
@@ -189,4 +196,15 @@ it('a refused stop leaves the book as it is, and says why', async () => {
   const numbers = book.planDetails!.instalments.map(({ nIntallmentNo }) => Number(nIntallmentNo));
   expect(numbers).toEqual([...numbers].sort((one, other) => other - one));
   book.release();
+});
+
+it('tells of a stop in words when the book was left meanwhile', async () => {
+  const book = new fn_SysOrderBookViewModel();
+  await book.doRefresh();
+  const plan = book.rowsOnShow.find(({ sStopText }) => sStopText === 'Stop')!;
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  const stopped = book.ChangeStatus(plan);
+  book.release();
+  await stopped;
+  expect(alert).toHaveBeenCalledWith('Equity Sip', `Your stop of the plan in ${plan.sSymbol}: Done.`);
 });
