@@ -48,7 +48,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     this.wasReviewed = false;
     this.touched.clear();
     void menuController.swipeGesture(false);
-    this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp);
+    this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp, { onEscape: true });
     this.modal = ViewGlobal.ModalDialog.fromTemplateUrl('OrderConfirmation', {
       scope: this,
       onHidden: () => {
