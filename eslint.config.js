@@ -2,6 +2,7 @@ import js from '@eslint/js';
 import prettier from 'eslint-config-prettier';
 import vue from 'eslint-plugin-vue';
 import ts from 'typescript-eslint';
+import { missingGlobals, missingProperties } from './scripts/missingFeatures.js';
 
 /** The rooms of `src`, the lowest first. Each knows those before it, and none that stands beside it. */
 const levels = [
@@ -17,6 +18,12 @@ const levels = [
   ['templates'],
 ];
 
+/** One of them in a script keeps older iPhones from reading any of it. */
+const lookBehind = {
+  selector: String.raw`Literal[regex.pattern=/\(\?<[=!]/]`,
+  message: 'Not every engine knows what stands before a match.',
+};
+
 /** Keeps files from importing what has such a path, be it at once or later. */
 function closedTo(path, { files, ignores = [], allowTypeImports = false, message }) {
   return {
@@ -27,7 +34,11 @@ function closedTo(path, { files, ignores = [], allowTypeImports = false, message
         'error',
         { patterns: [{ regex: path.source, allowTypeImports, message }] },
       ],
-      'no-restricted-syntax': ['error', { selector: `ImportExpression[source.value=${path}]`, message }],
+      'no-restricted-syntax': [
+        'error',
+        lookBehind,
+        { selector: `ImportExpression[source.value=${path}]`, message },
+      ],
     },
   };
 }
@@ -72,6 +83,14 @@ export default ts.config(
     },
   },
   { files: ['practice/**', 'scripts/**', 'bench/**'], rules: { 'no-console': 'off' } },
+  {
+    files: ['src/**/*.{ts,vue}'],
+    ignores: ['**/*.test.ts', 'src/testing/**'],
+    rules: {
+      'no-restricted-globals': ['error', ...missingGlobals],
+      'no-restricted-properties': ['error', ...missingProperties],
+    },
+  },
   ...towardsBelow,
   closedTo(/^@\/(?!core\/)/, {
     files: ['practice/**/*.ts'],

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
+import manifest from './package.json' with { type: 'json' };
 import { fewerFiles } from './scripts/fewerFiles.ts';
 import { fileList } from './scripts/fileList.ts';
 import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
@@ -29,7 +30,8 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   base: './',
   build: {
-    target: 'es2022',
+    // "ios_saf 16.0" is "ios16.0" here.
+    target: manifest.browserslist.map((engine) => engine.replace(/_saf| /g, '')),
     modulePreload: {
       // The first screens have their parts fetched together. All others are in the cache before they open, and the
       // lists of their parts would be in the first script.

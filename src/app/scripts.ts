@@ -24,6 +24,6 @@ export async function loadAhead(list: () => Promise<readonly (Load<unknown> | un
 export const idle = () =>
   new Promise<unknown>((resolve) =>
     'requestIdleCallback' in window
-      ? requestIdleCallback(resolve, { timeout: 1_000 })
+      ? window.requestIdleCallback(resolve, { timeout: 1_000 })
       : setTimeout(resolve, 50),
   );

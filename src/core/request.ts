@@ -6,6 +6,7 @@ import { loadScript } from './loadScript';
 import { logFailure } from './logFailures';
 import { type Field, tagValues } from './records';
 import { isFirstWordOfEnd } from './sessionEnd';
+import { signalWithin } from './signalWithin';
 import { ViewGlobal } from './ViewGlobal';
 
 export interface KeyValue {
@@ -173,17 +174,13 @@ export async function askAddress<Reply>(
 }
 
 async function exchange(address: string, body?: object, signal?: AbortSignal): Promise<Answer<unknown>> {
-  const patience = AbortSignal.timeout(longestWait);
   const posted = body && {
     method: 'POST',
     headers: { 'Content-Type': 'application/json; charset=utf-8' },
     body: JSON.stringify(body),
   };
   try {
-    const response = await fetch(address, {
-      ...posted,
-      signal: signal ? AbortSignal.any([signal, patience]) : patience,
-    });
+    const response = await fetch(address, { ...posted, signal: signalWithin(longestWait, signal) });
     const text = await response.text();
     if (!response.ok) return { failure: 'unanswered' };
     const reply = readJSON(text);

@@ -1,5 +1,7 @@
+import { AppLauncher } from '@capacitor/app-launcher';
 import { Browser } from '@capacitor/browser';
-import { isPhone } from './platform';
+import { ifPossible } from './ifPossible';
+import { isPhone, platform } from './platform';
 
 /** Servers name most addresses. One that holds a script, or names a file or another app, is no page to open. */
 export const isWebPage = (address: string): boolean => /^https?:\/\//i.test(address);
@@ -16,6 +18,8 @@ export function openBrowser(address: string, how: 'system' | 'over the app'): vo
   if (!isWebPage(address) || performance.now() < openedAt + doubleTap) return;
   openedAt = performance.now();
   if (isPhone && how === 'over the app') void Browser.open({ url: address });
+  // There, the web view opens nothing once a tap has waited for an answer.
+  else if (platform === 'ios') ifPossible(AppLauncher.openUrl({ url: address }));
   else window.open(address, isPhone ? '_system' : '_blank', 'noopener');
 }
 

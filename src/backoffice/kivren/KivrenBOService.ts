@@ -1,5 +1,6 @@
 import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { signalWithin } from '@/core/signalWithin';
 import { Device } from '@/platform/Device';
 import type { fn_BackOffice } from '../configuration/fn_BackOffice';
 
@@ -20,7 +21,7 @@ export const KivrenBOService = {
     const sender = Global.User;
     const { KivrenURL: address = '', KivrenRequestID = '' } = params;
     const line = [`${params[report] ?? ''}${KivrenRequestID}`, sender.UserId, ...terms].join('~');
-    const patience = AbortSignal.any([signal, AbortSignal.timeout(longestWait)]);
+    const patience = signalWithin(longestWait, signal);
     const { status, reason } = await Device.statusLine.post(address, line, patience);
     if (Global.dConfigMaster.KOVA_BO_LOGWRITING === C_S_ON && (status !== 200 || reason !== '')) {
       Global.LogManager.WriteBOLog(`Request URL: ${address} Params: ${line} Response:${reason}`);

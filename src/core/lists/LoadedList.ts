@@ -90,11 +90,6 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return shown.length < rows.length;
   }
 
-  /** What was there before stays in sight until its place is taken. */
-  protected get isReadingAgain(): boolean {
-    return this.kept !== undefined;
-  }
-
   /** The rows are those of the last reading. */
   get isCurrent(): boolean {
     return this.pagesRead > 0 && !this.isOld;

@@ -1,4 +1,5 @@
 import { request } from '@/core/request';
+import { signalWithin } from '@/core/signalWithin';
 import { type ContractQuestion, contractFields } from '@/trading/exchManager/scripLookups';
 
 /** The futures and options on a symbol, as the broker lists them. */
@@ -37,7 +38,7 @@ export async function loadContractLists(
   signal: AbortSignal,
 ): Promise<{ lists?: ContractLists; failed?: boolean } | undefined> {
   const answer = await request('trading', 'LoadScripExpDateNStrikePriceForApp', contractFields(terms), {
-    signal: AbortSignal.any([signal, AbortSignal.timeout(longestWait)]),
+    signal: signalWithin(longestWait, signal),
     withoutToken: true,
     read: ({ ResponseString = '' }) => ({ lists: readContractLists(ResponseString) }),
   });

@@ -45,7 +45,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     return this.doRefresh();
   }
 
-  protected override loadOrders(page: number, signal: AbortSignal) {
+  protected override load(page: number, signal: AbortSignal) {
     const fields = [
       ...everyOrder(),
       [tags.C_V_TAG_VALIDITY, tags.C_V_ORDER_EQUITY_GTD],

@@ -70,21 +70,13 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
     return this.doRefresh();
   }
 
-  protected override async load(page: number, signal: AbortSignal) {
+  protected override load(page: number, signal: AbortSignal) {
     const fields = multiLegBookRequest(this.LegIndicator, page);
     const read = (reply: WebServiceResponse) => this.CallBackGetMultiLegOrderBook(reply);
-    const answer = await request('trading', multiLegBookMethod, fields, { signal, read });
-    // The filters would hide the rows that the client has asked for.
-    if (answer?.reply && !signal.aborted && !this.isReadingAgain) this.liftFilters();
-    return answer;
+    return request('trading', multiLegBookMethod, fields, { signal, read });
   }
 
-  override doRefresh(): Promise<void> {
-    this.liftFilters();
-    return super.doRefresh();
-  }
-
-  private liftFilters(): void {
+  protected override liftFilters(): void {
     this.MLExchange = this.MLStatus = all;
   }
 

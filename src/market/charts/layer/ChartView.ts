@@ -1,5 +1,6 @@
 import { logFailures, logFailure } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
+import { saveFile } from '@/platform/saveFile';
 import { ChartPanel } from './ChartPanel';
 import * as limits from './constants';
 import { PointerGuide } from './PointerGuide';
@@ -129,23 +130,14 @@ export class ChartView extends ScreenModel {
     const { currentSelectedPanel: panel } = this;
     panel
       .picture()
-      ?.toBlob((picture) => picture && offer(picture, panel.getExportFileName('png')), 'image/png');
+      ?.toBlob((picture) => picture && saveFile(picture, panel.getExportFileName('png')), 'image/png');
   }
 
   saveChartAsCSV(): void {
     const { currentSelectedPanel: panel } = this;
     const table = new Blob([panel.getChartDataAsCSVText()], { type: 'text/csv;charset=utf-8' });
-    offer(table, panel.getExportFileName('csv'));
+    saveFile(table, panel.getExportFileName('csv'));
   }
-}
-
-function offer(content: Blob, name: string): void {
-  const link = document.createElement('a');
-  link.href = URL.createObjectURL(content);
-  link.download = name;
-  link.click();
-  // The download has its own hold on it by then.
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
 }
 
 logFailures(ChartView, 'hchart_c_ChartViews');

@@ -15,6 +15,22 @@ export abstract class Book<Row extends object> extends LoadedList<Row> {
     return this.shown;
   }
 
+  /** For a book that can be narrowed down: the filters would hide rows that the client has asked for. */
+  protected liftFilters(): void {}
+
+  override doRefresh(): Promise<void> {
+    this.liftFilters();
+    return super.doRefresh();
+  }
+
+  override async LoadMore(): Promise<void> {
+    const { pagesRead } = this;
+    await super.LoadMore();
+    if (this.pagesRead <= pagesRead) return;
+    this.liftFilters();
+    this.rearrange();
+  }
+
   DestroyView(): void {
     this.release();
   }

@@ -1,6 +1,4 @@
 import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
-import type { Page } from '@/core/lists/LoadedList';
-import type { Answer } from '@/core/request';
 import { Book } from './Book';
 import type { BookedOrder } from './BookedOrder';
 
@@ -17,21 +15,7 @@ export abstract class FilteredBook<Row extends BookedOrder> extends Book<Row> {
   SelStatus = all;
   Search_BUY_SELL = all;
 
-  protected abstract loadOrders(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined>;
-
-  protected override async load(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
-    const answer = await this.loadOrders(page, signal);
-    // The filters would hide the rows that the client has asked for.
-    if (answer?.reply && !signal.aborted && !this.isReadingAgain) this.liftFilters();
-    return answer;
-  }
-
-  override doRefresh(): Promise<void> {
-    this.liftFilters();
-    return super.doRefresh();
-  }
-
-  private liftFilters(): void {
+  protected override liftFilters(): void {
     this.SelStatus = this.Search_BUY_SELL = all;
   }
 

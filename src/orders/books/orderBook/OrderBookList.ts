@@ -56,7 +56,7 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
     return this.doRefresh();
   }
 
-  protected override loadOrders(page: number, signal: AbortSignal) {
+  protected override load(page: number, signal: AbortSignal) {
     if (page === 1) this.legs = new BracketLegs();
     const request = orderBookRequest(this.selectedTabCode, page);
     return requestPage(orderBookMethod, request, signal, (reply) => this.fn_createTable(reply));
