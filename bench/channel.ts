@@ -5,7 +5,7 @@ import { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
 import { TopicBus } from '@/core/TopicBus';
 import { frameOf } from '../practice/streaming/frames';
-import { costsOf, heapInUse } from './measure';
+import { costsOf, heapInUse, tell } from './measure';
 
 const rethrow = (_source: unknown, error = _source) => {
   throw error;
@@ -76,7 +76,6 @@ delivered = 0;
 for (let change = 0; delivered < 1_000_000; change++) framesFor(many, 1, change).forEach(deliver);
 const heapAfterAll = heapInUse();
 
-const ratio = (one: number, other: number) => (one / other).toFixed(2);
-console.log(`Touchlines delivered, against JSON.parse: ${ratio(cost.JSON, cost.many)} times as many`);
-console.log(`Cost with 2,000 scrips, against 100: ${ratio(cost.many, cost.few)}`);
-console.log(`Heap after a million, against the first pass: ${ratio(heapAfterAll, heapAfterFirst)}`);
+tell('Prices delivered, against JSON.parse on the same records', cost.many / cost.JSON, 1);
+tell('Cost of a price with 2,000 scrips subscribed, against 100', cost.many / cost.few, 1.5);
+tell('Heap after a million prices, against the first pass', heapAfterAll / heapAfterFirst, 1.2);

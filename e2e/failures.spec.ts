@@ -173,15 +173,18 @@ test('an order that was read while the market closed is read again before it goe
   await outcome(app, 'Order executed');
 });
 
-test('a cancellation whose answer is lost is told, and the order book knows of it', async ({
+test('a cancellation whose answer and messages are lost is told, and the order book knows of it', async ({
   app,
   broker,
 }) => {
   place(broker, 'BRIGHTWAY', { price: 40000 });
   await logIn(app);
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
   await shortcut(app, 'Orders').click();
   await app.getByText('400.00').click();
   await button(app, 'Cancel').click();
+  broker.streaming.faults.refusing = true;
+  broker.streaming.drop();
   broker.faults.plan('ProcessCommRequest', 'unheard');
   await button(app, 'Yes').click();
   await expect(app.getByText('so your cancellation may have arrived')).toBeVisible();

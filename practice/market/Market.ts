@@ -54,6 +54,8 @@ export interface MarketOptions {
   updatesPerSecond: number;
   /** Lists contracts by the hundred, without a price band; shares on the BSE have the lower half of one. */
   untidy?: boolean;
+  /** Lists so many shares on top of the usual ones. */
+  moreShares?: number;
   now?: () => Date;
 }
 
@@ -79,7 +81,7 @@ export class Market {
   constructor(private options: MarketOptions) {
     this.now = options.now ?? (() => new Date());
     this.random = seededRandom(options.seed);
-    const instruments = listInstruments(this.now(), options.untidy);
+    const instruments = listInstruments(this.now(), options.untidy, options.moreShares);
     const quoted = (isQuiet: boolean) =>
       instruments
         .filter((instrument) => !!instrument.isQuiet === isQuiet)

@@ -76,8 +76,11 @@ function expiries(today: Date, weekday: number): Date[] {
     .slice(0, 3);
 }
 
-/** `hasAllStrikes` lists as many options of one index as a real exchange does. */
-export function listInstruments(today: Date, hasAllStrikes = false): Instrument[] {
+/**
+ * `hasAllStrikes` lists as many options of one index as a real exchange does; `moreShares` come after all others, for
+ * long lists.
+ */
+export function listInstruments(today: Date, hasAllStrikes = false, moreShares = 0): Instrument[] {
   const list: Instrument[] = [];
   const counters = new Map<number, number>();
   const add = (segment: number, details: Partial<Instrument> & Pick<Instrument, 'symbol' | 'kind'>) => {
@@ -197,5 +200,9 @@ export function listInstruments(today: Date, hasAllStrikes = false): Instrument[
     isin: 'INE103A01013',
     previousClose: Math.round((rupees * 0.95) / 5) * 500,
   });
+  for (let count = 1; count <= moreShares; count++) {
+    const previousClose = 5000 + count * 215;
+    add(segments.C_V_NSE_CASH, { symbol: `SHARE${count}`, kind: equities, series: 'EQ', previousClose });
+  }
   return list;
 }

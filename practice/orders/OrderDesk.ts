@@ -154,6 +154,8 @@ export class OrderDesk {
   }
 
   private refusal(order: Order): string | undefined {
+    // The order for several contracts that it belongs to has been taken as a whole.
+    if (order.isPartOfMultiLeg) return undefined;
     if (!this.open && !isAfterMarket(order.product)) return 'The market is closed';
     return refusal(order.client, order, this.orders, this.positions);
   }

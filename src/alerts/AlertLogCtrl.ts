@@ -1,5 +1,6 @@
 import { Global } from '@/core/Global';
 import { instruct, isLocked } from '@/core/instruct';
+import { Questions } from '@/core/Questions';
 import { refuseOffline } from '@/core/refuseOffline';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { deleteAlert } from './alertRequests';
@@ -15,10 +16,15 @@ export class AlertLogCtrl extends ScreenModel implements ScreenController {
   readonly pending = Alerts.pending;
   readonly triggered = Alerts.triggered;
   shownTab: 'pending' | 'triggered' = 'pending';
+  private questions = new Questions();
 
   entering(): void {
     this.AlertMenuTitle = alertsTitle();
     void Alerts.InitializeAlertData();
+  }
+
+  leaving(): void {
+    this.questions.drop();
   }
 
   onSlideMove(tab: 'pending' | 'triggered'): void {
@@ -60,6 +66,7 @@ export class AlertLogCtrl extends ScreenModel implements ScreenController {
       send: () => deleteAlert(alert),
       words: wordsAfter('Alert deleted Succesfully.'),
       readPlace: () => Alerts.isReadAgain(),
+      form: this.questions.newest(lock),
     });
     if (outcome?.state === 'taken') {
       Alerts.DeleteAlert(alert);

@@ -135,7 +135,7 @@ export class fn_AlertModel extends ScreenModel {
     let alert: PriceAlert | undefined;
     const outcome = await instruct({
       lock,
-      name: `alert on ${scrip.Symbol}`,
+      name: `${standing ? 'change of an alert' : 'alert'} on ${scrip.Symbol}`,
       title: Global.AppMsgBoxTitle,
       place: Alerts.place,
       isSure: async () => (alert = await this.checked(terms, form)) !== undefined,

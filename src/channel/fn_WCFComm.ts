@@ -156,7 +156,7 @@ export class fn_WCFComm extends fn_Comm {
   }
 
   HandlePositionConversionRequest(request: PosConvRequest): void {
-    this.SendMessage(this.QCParser.CreatePositionConvRequest(request), conversionInstruction());
+    this.SendMessage(this.QCParser.CreatePositionConvRequest(request), conversionInstruction(request));
   }
 
   ManualMarketStatusRequest(): void {

@@ -7,7 +7,8 @@ import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
 import { closePracticeSession, collect, connected, openPracticeSession } from '@/testing/practiceSession';
-import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
+import { awaitAnswer, conversionInstruction, hearOf, orderInstruction, tellFailure } from './instructions';
+import { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import { PosConvRequest } from './records/PosConvRequest';
 
 vi.setConfig({ testTimeout: 30_000 });
@@ -90,6 +91,27 @@ it('an alert tells of a cancellation that fails, for no screen waits for its end
   goAstray();
   order({ CancelFlag: true });
   await eventually(() => expect(alert.mock.calls[0]?.[1]).toContain(`your cancellation ${mayHaveArrived}`));
+});
+
+const cancelled = { ClientOrderNumber: '7', RequestType: '3' };
+const converted = { MsgCode: '252', Scrip: { MktSegId: 1, Token: '22' } };
+
+it.each([
+  ['cancellation', 'its end', cancelled, 0],
+  ['cancellation', 'the order itself', { ...cancelled, RequestType: '1' }, 1],
+  ['conversion', 'its end', converted, 0],
+  ['conversion', 'that of another contract', { ...converted, Scrip: { MktSegId: 1, Token: '23' } }, 1],
+])('of a %s whose answer is lost after news of %s, doubts are told: %o', (kind, _news, news, doubts) => {
+  openPracticeSession(broker);
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  const instruction =
+    kind === 'conversion'
+      ? conversionInstruction(Object.assign(new PosConvRequest(), { MktSegID: 1, Token: 22 }))
+      : orderInstruction(Object.assign(new fn_OrderEntryRequest(), buy, { CancelFlag: true }));
+  awaitAnswer(instruction);
+  hearOf(Object.assign(new fn_OnlineResponse(), news));
+  tellFailure(instruction, 'logged off');
+  expect(alert).toHaveBeenCalledTimes(doubts);
 });
 
 it('a message of the broker reaches the client once', async () => {

@@ -9,14 +9,17 @@ import {
   C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
   C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
 } from '@/core/constants/messageCodes';
+import { doubt, loggedOff, noAnswer } from '@/core/doubt';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import type { RequestFailure, WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
+import { withSubject } from '@/core/lists/accountChanges';
 import { whenSessionEnds } from '@/core/session';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { requestType } from './codecs/orderRequest';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
+import type { PosConvRequest } from './records/PosConvRequest';
 import { isSameScrip, type ScripId } from './ScripMap';
 import { WorkerHelper } from './WorkerHelper';
 
@@ -46,6 +49,10 @@ export interface Instruction {
   /** What was sent for an order, and what a client knows it by, such as "BUY 10 ASTERA". */
   request?: OrderRequest;
   subject?: string;
+  /** The contract of a position that is converted. */
+  scripId?: ScripId;
+  /** The broker has told of it: nothing more is said if his answer gets lost. */
+  isHeardOf?: boolean;
   /** The client has read that it was refused. */
   isRefusalTold?: boolean;
 }
@@ -98,11 +105,12 @@ export function orderInstruction(request: OrderRequest): Instruction {
   };
 }
 
-export const conversionInstruction = (): Instruction => ({
+export const conversionInstruction = ({ MktSegID, Token }: PosConvRequest): Instruction => ({
   name: 'position conversion',
   book: 'net positions',
   code: C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
   clientOrderNumber: '',
+  scripId: { MktSegId: Number(MktSegID), Token: String(Token) },
   isFollowed: true,
 });
 
@@ -123,10 +131,23 @@ export function awaitAnswer(instruction: Instruction): void {
 
 /** The instruction of this app, if there is one, that an order update tells of. */
 export const toldOfIn = (update: fn_OnlineResponse): Instruction | undefined =>
-  given.findLast(({ request }) => {
-    const order = identityOf(request!);
-    return isAbout(order, update) && (!update.RequestType || update.RequestType === order.requestType);
+  given.findLast(({ request }) => isToldOf(request!, update));
+
+function isToldOf(request: OrderRequest, update: fn_OnlineResponse): boolean {
+  const order = identityOf(request);
+  return isAbout(order, update) && (!update.RequestType || update.RequestType === order.requestType);
+}
+
+/** An update may come before the answer to what it tells of, or in its place. */
+export function hearOf(update: fn_OnlineResponse): void {
+  const { MsgCode, RequestType, Scrip } = update;
+  const told = [...unanswered].find(({ isHeardOf, request, code, scripId }) => {
+    if (isHeardOf) return false;
+    if (request) return RequestType !== '' && isToldOf(request, update);
+    return MsgCode === code && !!Scrip && isSameScrip(Scrip, scripId!);
   });
+  if (told) told.isHeardOf = true;
+}
 
 /**
  * Takes the answer of the web service. One in plain words has no form that a screen could read, and an empty one says
@@ -161,24 +182,22 @@ function noticeOf(instruction: Instruction, text: string): fn_OnlineResponse {
  * "NOTSENT", or "UNKNOWN" when the broker may have it.
  */
 export function tellFailure(instruction: Instruction, failure: PostFailure, answer = ''): void {
-  if (!unanswered.delete(instruction)) return;
+  const { name, book, isHeardOf } = instruction;
+  if (!unanswered.delete(instruction) || isHeardOf) return;
   const reason = notSent[failure];
+  const unheard = failure === 'logged off' ? loggedOff : noAnswer;
+  const cause = answer ? `The broker only said “${answer}”` : unheard;
   const notice = noticeOf(
     instruction,
-    reason ? `Your ${instruction.name} was not sent: ${reason}.` : doubt(instruction, failure, answer),
+    reason ? `Your ${name} was not sent: ${reason}.` : doubt(cause, name, `in the ${book}`),
   );
   notice.SubMsgCategory = reason ? 'NOTSENT' : 'UNKNOWN';
   // With a session its screens end.
   notice.isTold = !instruction.isFollowed || failure === 'logged off';
   WorkerHelper.SendMessageToUI('OLRES', notice);
-  if (notice.isTold) Global.Popup.showAlert(Global.AppMsgBoxTitle, notice.MsgData);
-}
-
-function doubt({ name, book }: Instruction, failure: PostFailure, answer: string): string {
-  const unheard =
-    failure === 'logged off' ? 'You were logged off before the broker answered' : 'The broker did not answer';
-  const cause = answer ? `The broker only said “${answer}”` : unheard;
-  return `${cause}, so your ${name} may have arrived. Look in the ${book} before you repeat it.`;
+  if (notice.isTold) {
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, withSubject(notice.MsgData, instruction));
+  }
 }
 
 whenSessionEnds(() => {

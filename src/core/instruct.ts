@@ -1,4 +1,5 @@
 import { shallowReactive, shallowRef } from 'vue';
+import { doubt, loggedOff, noAnswer } from './doubt';
 import { Global } from './Global';
 import type { Answer, WebServiceResponse } from './request';
 import { whenSessionEnds } from './session';
@@ -101,11 +102,8 @@ function outcomeOf({ name, place, words = wordsOf }: Terms, { reply, failure }: 
   if (reply) return { state: reply.ResponseStatus ? 'taken' : 'refused', text: words(reply), reply };
   return failure === 'not sent'
     ? { state: failure, text: `Your ${name} was not sent: there is no connection.` }
-    : { state: 'unknown', text: doubt('The broker did not answer', name, place) };
+    : { state: 'unknown', text: doubt(noAnswer, name, place) };
 }
-
-const doubt = (cause: string, name: string, place: string): string =>
-  `${cause}, so your ${name} may have arrived. Look ${place} before you repeat it.`;
 
 function tell({ title, name, form, show }: Terms, outcome: Outcome): void {
   if (show && !form?.aborted) return show(outcome);
@@ -125,9 +123,8 @@ async function untilRead(read: () => Promise<boolean>): Promise<void> {
 }
 
 whenSessionEnds(() => {
-  const cause = 'You were logged off before the broker answered';
   for (const { name, place } of unanswered) {
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, doubt(cause, name, place));
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, doubt(loggedOff, name, place));
   }
   unanswered.clear();
   locks.clear();

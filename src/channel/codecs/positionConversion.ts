@@ -51,6 +51,8 @@ export function readPositionConversion(message: string): fn_OnlineResponse {
   record.MsgData = outcomeText(reply);
   record.MsgTime = timeOfDay(reply[constants.C_V_TAG_MSGTIME]);
   record.MsgCategory = constants.C_S_MSGCAT_ACK;
+  const token = reply[constants.C_V_TAG_SCRIPTOKEN]?.trim();
+  if (token) record.Scrip = { MktSegId: Number(reply[constants.C_V_TAG_MKTSEGID]), Token: token };
   return record;
 }
 

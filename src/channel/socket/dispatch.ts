@@ -11,7 +11,7 @@ import * as codes from '@/core/constants/messageCodes';
 import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import type { fn_QCParser, OrderUpdateKind } from '../codecs/fn_QCParser';
-import { toldOfIn } from '../instructions';
+import { hearOf, toldOfIn } from '../instructions';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import { ResponseStore } from '../ResponseStore';
 import { type ChannelResponses, WorkerHelper } from '../WorkerHelper';
@@ -47,6 +47,7 @@ const tellsClient =
   (read: (codec: fn_QCParser, text: string) => fn_OnlineResponse | undefined): Action =>
   (text, { QCParser }) => {
     const message = read(QCParser, text);
+    if (message) hearOf(message);
     if (message?.ClientOrderNumber) message.Instruction = toldOfIn(message);
     ResponseStore.SendOnlineResponse(message);
   };

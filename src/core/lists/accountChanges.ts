@@ -1,3 +1,4 @@
+import type { Instruction } from '@/channel/instructions';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as codes from '../constants/messageCodes';
 import { C_S_STATE_NAME_NP } from '../constants';
@@ -107,13 +108,15 @@ export const refusalIn = ({ MsgData, Refusal }: fn_OnlineResponse): string | und
 const isLost = ({ SubMsgCategory }: fn_OnlineResponse): boolean =>
   ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
 
+/** Ends a message with what it is about: several instructions may be under way. */
+export const withSubject = (text: string, { name, subject }: Partial<Instruction> = {}): string =>
+  subject ? `${text}\n(${name}: ${subject})` : text;
+
 function textOf(message: fn_OnlineResponse): string | false {
   const refusal = refusalIn(message);
   if (!refusal && !isLost(message)) return false;
-  const { name, subject } = message.Instruction ?? {};
-  // Several may be under way.
-  const which = subject ? `\n(${name}: ${subject})` : '';
-  return (refusal ? `Your request was refused: ${refusal}` : message.MsgData) + which;
+  const text = refusal ? `Your request was refused: ${refusal}` : message.MsgData;
+  return withSubject(text, message.Instruction);
 }
 
 /** The broker tells of a refusal in his answer, in an update or in both. The client reads of it once. */

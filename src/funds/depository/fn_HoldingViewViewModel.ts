@@ -1,5 +1,5 @@
-import { LivePrices } from '@/channel/LivePrices';
-import { isSameScrip } from '@/channel/ScripMap';
+import { GatheredPrices } from '@/channel/GatheredPrices';
+import { ScripMap } from '@/channel/ScripMap';
 import { C_S_OFF } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
@@ -50,14 +50,18 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   /** The bank shows the shares on a page of its own, and none have been read since. */
   isOnBankPage = false;
   private allAccounts: ClientBeneficiaryRecord[] = [];
-  private prices = new LivePrices((price, scrip) => {
-    const row = this.rows.find((each) => isSameScrip(each, scrip));
-    if (!row) return;
-    const last = lastPriceOf(price);
-    if (last !== row.LTP) row.LTPTrend = last > row.LTP ? 'up' : 'down';
-    row.LTP = last;
-    row.StockValue = fixedDecimals(row.nFreeDPBalanceQty * last, 2);
-  });
+  private prices = new GatheredPrices((newest) => {
+    const rows = new ScripMap<DPHoldingRow>();
+    for (const row of this.rows) rows.set(row, row);
+    for (const [scrip, price] of newest) {
+      const row = rows.get(scrip);
+      if (!row) continue;
+      const last = lastPriceOf(price);
+      if (last !== row.LTP) row.LTPTrend = last > row.LTP ? 'up' : 'down';
+      row.LTP = last;
+      row.StockValue = fixedDecimals(row.nFreeDPBalanceQty * last, 2);
+    }
+  }, 'MTLREQ');
 
   get hasLivePrices(): boolean {
     return hasLivePrices(this.account?.bank.sDPBankId);

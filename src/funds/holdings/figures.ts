@@ -1,3 +1,4 @@
+import { keptOfRow } from '@/core/lists/keptOfRow';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { cells, GetCellValue, type Holding, type Part, quantityIn, type Source } from './holding';
 
@@ -26,8 +27,7 @@ export function getIndividualStockValue({ Childs: [first] }: Holding, quantity: 
   return fixedDecimals((quantity || 0) * (first?.LTP ?? 0), 2);
 }
 
-/** What a holding is worth in a view, and what it has gained; each none while it isn't known. */
-export function figuresOf(holding: Holding, view: View) {
+function computeFigures(holding: Holding, view: View) {
   const quantity = quantityOf(holding, view, 'free') || 0;
   const { LTP = 0, ClosePrice = 0 } = holding.Childs[0] ?? {};
   const average = averageOf(holding);
@@ -41,6 +41,12 @@ export function figuresOf(holding: Holding, view: View) {
     invested: fixedDecimals(average * quantity, 2),
   };
 }
+
+const keptIn = (view: View) => keptOfRow((holding: Holding) => computeFigures(holding, view));
+const figuresIn = { COMBINED: keptIn('COMBINED'), DPPOOL: keptIn('DPPOOL'), SAR: keptIn('SAR') };
+
+/** What a holding is worth in a view, and what it has gained; each none while it isn't known. */
+export const figuresOf = (holding: Holding, view: View) => figuresIn[view](holding);
 
 type Figures = ReturnType<typeof figuresOf>;
 

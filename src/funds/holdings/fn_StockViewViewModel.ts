@@ -1,7 +1,7 @@
-import { markRaw, toRaw } from 'vue';
-import { LivePrices } from '@/channel/LivePrices';
+import { markRaw } from 'vue';
+import { GatheredPrices } from '@/channel/GatheredPrices';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
-import { ScripMap } from '@/channel/ScripMap';
+import { type ScripId, ScripMap } from '@/channel/ScripMap';
 import * as tags from '@/core/constants';
 import { Global } from '@/core/Global';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
@@ -20,9 +20,6 @@ import { type ExchangeHolding, type Holding, nameOf, readHoldings } from './hold
 
 const fileTag = 'tr_rpt_StockView';
 const tablet = '5';
-
-/** Prices are shown so many milliseconds apart: the eye follows no more, however many shares there are. */
-const drawingPause = 250;
 
 /** What the lists can be sorted by: scrip, quantity, value, today's gain, gain since the purchase. */
 export type SortProperty = 1 | 2 | 3 | 4 | 5;
@@ -43,19 +40,13 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
   CombineStocks: Holding[] = [];
   DPPOOLStocks: Holding[] = [];
   SARTODAYSStock: Holding[] = [];
-  totals: Partial<ReturnType<typeof totalsOf>> = {};
   sortProperty: SortProperty = 1;
   /** 1 ascending, 2 descending. */
   sortOrder: 1 | 2 = 1;
   /** The view that has been sorted so. The others keep the order in which they came, or were sorted before. */
   sortedView: View = 'COMBINED';
   private byScrip = markRaw(new ScripMap<ExchangeHolding>());
-  private changed = markRaw(new Map<ExchangeHolding, fn_MultiTouchLineResponse>());
-  private isDrawingPlanned = false;
-  private prices = new LivePrices((price, scrip) => {
-    this.changed.set(this.byScrip.get(scrip)!, price);
-    this.planDrawing();
-  }, 'LTLREQ');
+  private prices = new GatheredPrices((prices) => this.takePrices(prices), 'LTLREQ');
 
   override get rowsOnShow(): Holding[] {
     return this[listOf[this.view]];
@@ -64,6 +55,10 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
   override get state() {
     const state = super.state;
     return state === 'filled' && this.rowsOnShow.length === 0 ? 'empty' : state;
+  }
+
+  get totals() {
+    return totalsOf(this.CombineStocks);
   }
 
   override identityOf(holding: Holding): string {
@@ -114,7 +109,6 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
   override release(): void {
     super.release();
     this.prices.release();
-    this.changed.clear();
   }
 
   private takeOver(rows: Holding[]): void {
@@ -129,21 +123,13 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
       ({ ExchangeAllowed }) => ExchangeAllowed,
     );
     for (const holding of priced) this.byScrip.set(holding, holding);
-    this.totals = totalsOf(this.CombineStocks);
     this.prices.follow(priced.map(({ MktSegId, Token }) => ({ MktSegId, Token })));
   }
 
-  private planDrawing(): void {
-    if (this.isDrawingPlanned) return;
-    this.isDrawingPlanned = true;
-    ViewGlobal.Timeout(() => {
-      this.isDrawingPlanned = false;
-      this.takePrices();
-    }, drawingPause);
-  }
-
-  private takePrices(): void {
-    for (const [holding, price] of this.changed) {
+  private takePrices(prices: ReadonlyMap<ScripId, fn_MultiTouchLineResponse>): void {
+    for (const [scrip, price] of prices) {
+      const holding = this.byScrip.get(scrip);
+      if (!holding) continue;
       const [change, , , percentage] = GetChangeInRs(price.LTP, price.ClosePrice, price.PriceFormat, true);
       Object.assign(holding, {
         LTP: lastPriceOf(price) || holding.LTP,
@@ -152,9 +138,6 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
         NetChangeInPerc: percentage,
       });
     }
-    this.changed.clear();
-    // Read past Vue's proxies, which cost more than the sums: this is done for all shares several times a second.
-    this.totals = totalsOf(toRaw(this.CombineStocks).map(toRaw));
   }
 }
 

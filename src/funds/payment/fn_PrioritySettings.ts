@@ -1,5 +1,6 @@
 import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
 import { Global } from '@/core/Global';
+import { instruct, isLocked } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { positional } from '@/core/records';
@@ -7,10 +8,11 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ListState } from '@/core/lists/ListOnScreen';
 import { refuseOffline } from '@/core/refuseOffline';
-import { whileBusy } from '@/core/whileBusy';
+import { tabTitle } from '@/core/tabTitle';
 import { wordsOf } from '@/core/wordsOf';
 
 const title = 'Priority Settings';
+export const priorityLock = 'order of products';
 
 export interface PriorityList {
   Name: string;
@@ -24,7 +26,6 @@ const codes: Record<string, string | undefined> = { '100': '1' };
 export class fn_PrioritySettings extends ScreenModel {
   PriorityCol: PriorityList[] = [];
   state: ListState = 'loading';
-  isSaving = false;
   private questions = new Questions();
 
   async Initialize(): Promise<void> {
@@ -52,17 +53,23 @@ export class fn_PrioritySettings extends ScreenModel {
   }
 
   async SavePrioritySettings(): Promise<void> {
-    if (this.PriorityCol.length === 0 || this.isSaving || refuseOffline(title)) return;
+    if (this.PriorityCol.length === 0 || isLocked(priorityLock) || refuseOffline(title)) return;
     const { UserId, GroupId } = Global.User;
     const order = this.PriorityCol.map(({ ProductCode }) => codes[ProductCode] ?? ProductCode).join('');
-    this.isSaving = true;
     const text = positional([UserId, GroupId, order]);
-    const answer = await whileBusy(request('payments', 'SetUsersPrioritySettings', text));
-    this.isSaving = false;
-    if (!answer) return;
-    const { reply } = answer;
-    const refusal = reply ? wordsOf(reply) : 'There was no answer. It is not known if the order is saved.';
-    Global.Popup.showAlert(title, reply?.ResponseStatus ? 'Priority Settings saved successfully' : refusal);
+    await instruct({
+      lock: priorityLock,
+      name: 'order of products',
+      title,
+      place: `under “${tabTitle('PS')}”`,
+      send: () => request('payments', 'SetUsersPrioritySettings', text),
+      words: (reply) => (reply.ResponseStatus ? 'Priority Settings saved successfully' : wordsOf(reply)),
+      readPlace: async () => {
+        await this.Initialize();
+        return this.state === 'filled' || this.state === 'empty';
+      },
+      form: this.questions.newest('outcome'),
+    });
   }
 
   release(): void {

@@ -194,6 +194,14 @@ it('tells nobody else what became of a payment', async () => {
   expect(show).not.toHaveBeenCalled();
 });
 
+it('says at the end of a session that a payment is open', async () => {
+  await fill('MERU');
+  void SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(1));
+  endSession();
+  expect(lastAlert()).toContain('It is not known if ₹1,000.50 was paid.');
+});
+
 it('does not know what became of a hold that was never answered', async () => {
   services.answer('GetBalanceForSelectedProduct', { ResponseStatus: true, ResponseString: '1|2|3|4' });
   services.answer('TBAVOSKTransaction', new Error('no network'));
@@ -259,7 +267,7 @@ it('opens no second page from a new form, and lets the client go on without the 
     expect.stringContaining('page of MERU is open'),
   ]);
 
-  lastPayment.closePage!();
+  lastPayment.page!.close();
   await paid;
   expect([form.unknown?.amount, lastAlert()]).toEqual([1000.5, expect.stringContaining('It is not known')]);
   void SubmitClick(form);
@@ -273,7 +281,7 @@ it('takes a double tap for one where the page goes to the browser, and can pay a
   void SubmitClick(form);
   await vi.advanceTimersByTimeAsync(900);
   await SubmitClick(form);
-  expect([open.mock.calls.length, form.unknown?.inBrowser]).toEqual([1, true]);
+  expect([open.mock.calls.length, form.unknown?.where]).toEqual([1, 'browser']);
   await vi.advanceTimersByTimeAsync(200);
   void SubmitClick(form);
   await vi.advanceTimersByTimeAsync(1_100);

@@ -10,10 +10,10 @@ import { tabTitle } from '@/core/tabTitle';
 import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
 import { asReceived, requestHead } from '../requestHead';
-import { forgetPayment, lastPayment } from './lastPayment';
+import { forgetPayment, lastPayment, tellUnknown } from './lastPayment';
 import { errorTitle, type fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 import { payInError } from './payInErrors';
-import { opensInBrowser, type Payment, paymentAddress, rupeesText } from './payment';
+import { opensInBrowser, type Payment, paymentAddress, rupeesText, type UnknownPayment } from './payment';
 
 function paymentOf(form: fn_ToBrokerAccountViewModel): Payment {
   const [account = '', customer = ''] = form.needsAccount
@@ -96,7 +96,7 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
       else if (state !== 'unknown') Global.Popup.showAlert(errorTitle, text);
     },
   });
-  if (outcome?.state === 'unknown') leaveOpen(payment);
+  if (outcome?.state === 'unknown') leaveOpen(payment, 'broker');
 }
 
 /** A page in the browser doesn't tell when it ends: for this long a second tap is taken for the first. */
@@ -110,7 +110,7 @@ async function visit(
   const address = paymentAddress(pagesOf(form), payment);
   if (opensInBrowser(payment)) {
     Device.openBrowser(address, 'system');
-    leaveOpen(payment, true);
+    leaveOpen(payment, 'browser');
     return new Promise((resolve) => setTimeout(resolve, doubleTap));
   }
   const user = Global.User;
@@ -120,23 +120,21 @@ async function visit(
     isFinal: (markup) => markup.trim() !== '',
     withAddress: payment.rule.first !== 'validation',
     opened(close) {
-      lastPayment.closePage = close;
+      lastPayment.page = { amount: payment.amount, close };
       explain(`The page of ${payment.bankName} is open. Finish there, or close it to go on here.`);
     },
   });
   // Whoever uses the app by then has paid nothing.
   if (user !== Global.User) return;
-  lastPayment.closePage = undefined;
+  lastPayment.page = undefined;
   if (seen?.outcome) showStatus(form, seen.outcome);
-  else if (seen) leaveOpen(payment);
-  if (!lastPayment.unknown || !left.aborted) return;
-  const text = `It is not known if ${rupeesText(payment.amount)} was paid. Look under “${tabTitle('FR')}” or at your bank.`;
-  Global.Popup.showAlert(errorTitle, text);
+  else if (seen) leaveOpen(payment, 'page');
+  if (lastPayment.unknown && left.aborted) tellUnknown(payment.amount);
 }
 
 /** Nobody knows yet: whoever comes to pay is told first. */
-function leaveOpen({ amount, bankName }: Payment, inBrowser = false): void {
-  lastPayment.unknown = { amount, bankName, at: new Date(), inBrowser };
+function leaveOpen({ amount, bankName }: Payment, where: UnknownPayment['where']): void {
+  lastPayment.unknown = { amount, bankName, at: new Date(), where };
 }
 
 /** Whether it went well is for the bank to say. */

@@ -26,13 +26,13 @@ export interface Payment {
   upiId?: string;
 }
 
-/** A payment whose page was left before it told a result. */
+/** A payment of which no result was told. */
 export interface UnknownPayment {
   amount: number;
   bankName: string;
   at: Date;
-  /** The page is open in the browser, which doesn't tell. */
-  inBrowser?: boolean;
+  /** Who has it: the bank's page, the browser, which doesn't tell, or the broker, who did not answer. */
+  where: 'page' | 'browser' | 'broker';
 }
 
 /** Amounts are added up in whole paise. */

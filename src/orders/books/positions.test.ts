@@ -51,11 +51,13 @@ it('shows gains whose sum is the total, to the paisa, as prices move', async () 
   await price(2002, '410.95');
   await price(2001, '55.55');
   await price(9999, '1.00');
-  expect(shown()).toEqual([
-    'ASTERA DELIVERY 55.55 100.20',
-    'BRIGHTWAY DELIVERY 410.95 45.00',
-    'BRIGHTWAY MARGIN 410.95 1.65',
-  ]);
+  await eventually(() =>
+    expect(shown()).toEqual([
+      'ASTERA DELIVERY 55.55 100.20',
+      'BRIGHTWAY DELIVERY 410.95 45.00',
+      'BRIGHTWAY MARGIN 410.95 1.65',
+    ]),
+  );
   expect([model.dblSumMTM, model.dblSumMTMColor]).toEqual(['146.85', 'flt-rgt green-txt']);
   expect([model.bookedGain, model.openGain]).toEqual(['100.20', '46.65']);
 });
@@ -65,13 +67,13 @@ it('sums hundreds of small gains without drifting', async () => {
   for (let token = 1; token <= 300; token++) {
     Global.pubsub.publish('MTLRES', { Scrip: { MktSegId: 1, Token: token }, LTP: '410.50' });
   }
-  await settled(20);
-  expect(model.dblSumMTM).toBe('30.00');
+  await eventually(() => expect(model.dblSumMTM).toBe('30.00'));
 });
 
 it('keeps prices over a refresh, and takes its total from what the filters let through', async () => {
   await load(...threeRows());
   await price(2002, '410.95');
+  await eventually(() => expect(model.dblSumMTM).toBe('146.85'));
   await load(...threeRows());
   expect(model.dblSumMTM).toBe('146.85');
   model.OnSegmentChange('EQUITY', 'segment');

@@ -222,7 +222,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
     const book = new fn_SysOrderBookViewModel('requested');
     const outcome = await instruct({
       lock,
-      name: `plan in ${this.scrip?.name.split(':')[0]}`,
+      name: `${planId ? 'change of the plan' : 'plan'} in ${this.scrip?.name.split(':')[0]}`,
       title: Global.AppMsgBoxTitle,
       place: planPlace(),
       isSure: () => this.mayGo(),

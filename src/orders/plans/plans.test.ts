@@ -190,3 +190,14 @@ it('a refused stop leaves the book as it is, and says why', async () => {
   expect(numbers).toEqual([...numbers].sort((one, other) => other - one));
   book.release();
 });
+
+it('tells of a stop in words when the book was left meanwhile', async () => {
+  const book = new fn_SysOrderBookViewModel();
+  await book.doRefresh();
+  const plan = book.rowsOnShow.find(({ sStopText }) => sStopText === 'Stop')!;
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  const stopped = book.ChangeStatus(plan);
+  book.release();
+  await stopped;
+  expect(alert).toHaveBeenCalledWith('Equity Sip', `Your stop of the plan in ${plan.sSymbol}: Done.`);
+});

@@ -1,6 +1,7 @@
-import { LivePrices } from '@/channel/LivePrices';
+import { markRaw } from 'vue';
+import { GatheredPrices } from '@/channel/GatheredPrices';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
-import { isSameScrip, keyOf, type ScripId, ScripMap } from '@/channel/ScripMap';
+import { keyOf, type ScripId, ScripMap } from '@/channel/ScripMap';
 import { logFailures } from '@/core/logFailures';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
@@ -17,12 +18,14 @@ export abstract class PositionList extends LoadedList<NetPositionRow> {
   SelProductType = all;
   SelSymbol = '';
   override readonly details = new OpenRow<NetPositionRow>('NetPosDetailsVisible');
-  protected readonly prices = new LivePrices(
-    (line, scrip) => this.HandleMultiTouchResp(line, scrip),
+  protected readonly prices = new GatheredPrices(
+    (lines) => lines.forEach((line, scrip) => this.HandleMultiTouchResp(line, scrip)),
     'LTLREQ',
   );
+  /** The rows that follow the market. */
+  private byScrip = markRaw(new ScripMap<NetPositionRow[]>());
   /** The last prices known. A position that is read again keeps its price until the next one comes. */
-  private lastPrices = new ScripMap<string>();
+  private lastPrices = markRaw(new ScripMap<string>());
   GetGroupedSegement = GetGroupedSegement;
 
   /** All positions as they came, and those that pass the filters by symbol. */
@@ -117,6 +120,11 @@ export abstract class PositionList extends LoadedList<NetPositionRow> {
         passes(this.SelSegment, GroupedSegment) &&
         passes(this.SelProductType, Product_Type),
     );
+    this.byScrip.clear();
+    for (const row of passing) {
+      const { ScripDet } = row.ScriptName;
+      (this.byScrip.get(ScripDet) ?? this.byScrip.set(ScripDet, [])).push(row);
+    }
     this.prices.follow(passing.map(({ ScriptName }) => ScriptName.ScripDet));
     return passing;
   }
@@ -132,9 +140,7 @@ export abstract class PositionList extends LoadedList<NetPositionRow> {
 
   HandleMultiTouchResp({ LTP }: fn_MultiTouchLineResponse, scrip: ScripId): void {
     this.lastPrices.set(scrip, String(LTP));
-    for (const row of this.rowsOnShow) {
-      if (isSameScrip(row.ScriptName.ScripDet, scrip)) applyPrice(row, LTP);
-    }
+    this.byScrip.get(scrip)?.forEach((row) => applyPrice(row, LTP));
   }
 
   override release(): void {

@@ -1,3 +1,4 @@
+import { keptOfRow } from '@/core/lists/keptOfRow';
 import { fixedDecimals, numberOf, roundHalfAway } from '@/core/numbers';
 import { CalculateMTM } from '@/trading/methods/marketToMarket';
 import type { NetPositionRow } from './NetPositionRow';
@@ -23,15 +24,17 @@ export function applyPrice(row: NetPositionRow, LTP: number | string): void {
 }
 
 const paise = (rupees: number) => roundHalfAway(rupees * 100);
+const gainInPaise = keptOfRow(({ MTM }: NetPositionRow) => paise(numberOf(MTM)));
+const bookedInPaise = keptOfRow((row: NetPositionRow) => paise(bookedGain(row)));
 
 /** In whole paise, so that the total is exactly the sum of what the rows show. */
 export function sumOfGains(rows: readonly NetPositionRow[]): string {
-  return fixedDecimals(rows.reduce((sum, row) => sum + paise(numberOf(row.MTM)), 0) / 100, 2);
+  return fixedDecimals(rows.reduce((sum, row) => sum + gainInPaise(row), 0) / 100, 2);
 }
 
 /** The part of the total that no price can change any more: of what was both bought and sold. */
 export function bookedGains(rows: readonly NetPositionRow[]): string {
-  return fixedDecimals(rows.reduce((sum, row) => sum + paise(bookedGain(row)), 0) / 100, 2);
+  return fixedDecimals(rows.reduce((sum, row) => sum + bookedInPaise(row), 0) / 100, 2);
 }
 
 function bookedGain(row: NetPositionRow): number {
