@@ -8,10 +8,16 @@ test.beforeEach(({ page }) => skipTour(page));
 
 const chart = (app: Page, name: string) => app.getByRole('figure', { name, exact: true });
 
+/** From the menu of the open row. */
+async function goToChart(app: Page): Promise<void> {
+  await button(app, 'More').click();
+  await button(app, 'Chart').click();
+}
+
 async function openChart(app: Page, symbol = 'ASTERA'): Promise<void> {
   const rows = app.getByRole('list', { name: 'Watchlist', exact: true }).getByRole('listitem');
   await rows.filter({ hasText: symbol }).getByRole('button').first().click();
-  await button(app, 'Chart').click();
+  await goToChart(app);
 }
 
 async function choose(app: Page, list: RegExp, option: string): Promise<void> {
@@ -94,7 +100,7 @@ test.describe('with the outside chart page', () => {
 
     // A template outlives the page. The row that the chart was opened from is still open.
     await button(app, 'Back').click();
-    await button(app, 'Chart').click();
+    await goToChart(app);
     await page.getByRole('button', { name: 'More' }).click();
     await page.getByRole('button', { name: 'Templates', exact: true }).click();
     await page.getByRole('radio', { name: 'SWING' }).check();

@@ -89,8 +89,9 @@ test('shares are held at the depository, and sold where the client wants', async
   await tab(app, 'Transaction Report');
   await expect(app.getByRole('button', { name: /Hold HARBOURBNK 30/ })).toBeVisible();
 
-  const menu = await openMenu(app);
-  await menu.getByRole('button', { name: 'Holdings' }).click();
+  // Neither screen has the shortcuts.
+  await button(app, 'Back').click();
+  await shortcut(app, 'Holdings').click();
   await app.getByRole('button', { name: /^HARBOURBNK/ }).click();
   await button(app, 'Sell').click();
   await app.getByRole('radio', { name: /BSE/ }).check();

@@ -64,7 +64,8 @@ test('a spread stands in its book and is changed from there, also to less than n
   await button(app, 'Modify').click();
   await expect(field(app, 'Price')).toHaveValue('100.00');
   await field(app, 'Price').fill('-20');
-  await button(app, 'Review changes').click();
+  await app.keyboard.press('Enter');
+  await expect(app.getByText('100.00 → -20.00')).toBeVisible();
   await button(app, 'Change the order').click();
   await outcome(app, 'Order changed');
   expect(broker.multiLegOrders.all).toMatchObject([{ difference: -2000, status: 'pending' }]);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, choice, field, outcome } from './controls';
+import { button, choice, field, outcome, screenTitle } from './controls';
 import { openOrderForm, share } from './orders';
 import { logIn, skipTour } from './users';
 
@@ -42,6 +42,24 @@ test('a limit sale stands at its price; what is wrong with it is said at its fie
   await button(app, 'Sell 10 BRIGHTWAY').click();
   await outcome(app, 'Order placed');
   expect(broker.desk.orders.at(-1)).toMatchObject({ side: 'sell', price: 45000, status: 'pending' });
+});
+
+test('by keyboard, Enter reviews an order as it was typed, and Escape leaves one thing after the other', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await field(app, 'Quantity').fill('12');
+  await field(app, 'Price').fill('400');
+  await app.keyboard.press('Enter');
+  await expect(button(app, 'Buy 12 BRIGHTWAY')).toBeVisible();
+  await app.keyboard.press('Escape');
+  await expect(button(app, 'Buy 12 BRIGHTWAY')).toBeHidden();
+  await expect(field(app, 'Price')).toBeFocused();
+  await app.keyboard.press('Escape');
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+  expect(broker.desk.orders).toHaveLength(0);
 });
 
 test('a tap replaces a number, and a second one changes it; a decimal comma is one', async ({

@@ -7,7 +7,6 @@ test('a client sees a share whole, goes on to its future, and buys that', async 
   await app.goto(broker.address);
   await logIn(app);
   await app.getByRole('button', { name: /ASTERA/ }).click();
-  await button(app, 'More').click();
   await button(app, 'Quote').click();
   const tab = (name: string) => app.getByRole('tab', { name, exact: true });
   await expect(app.getByRole('table', { name: 'Market depth' })).toBeVisible();

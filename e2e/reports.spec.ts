@@ -67,3 +67,23 @@ test.describe('a vendor who answers in the status line', () => {
     await expect(rows(app).first()).toContainText('NFO');
   });
 });
+
+test.describe('a report whose rows don’t open', () => {
+  test.use({
+    viewport: { width: 320, height: 568 },
+    brokerOptions: { updatesPerSecond: 0, configuration: { BACKOFFICE_VENDOR: 'QUORLEY' } },
+  });
+
+  test('shows its figures whole on the smallest phone', async ({ app }) => {
+    await logIn(app);
+    await openReport(app, 'Last five days');
+    const figures = rows(app).getByText('Net Rate');
+    await expect(figures.first()).toBeVisible();
+    for (const line of await figures.all()) {
+      const beyond = await line.evaluate(
+        (it) => it.getBoundingClientRect().right - it.parentElement!.getBoundingClientRect().right,
+      );
+      expect(beyond).toBeLessThanOrEqual(0);
+    }
+  });
+});

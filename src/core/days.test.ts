@@ -5,6 +5,7 @@ import {
   inMonthsFrom,
   rangeErrors,
   readDay,
+  rewriteDay,
   weeksOfMonth,
   withinLimits,
   writeDay,
@@ -28,6 +29,18 @@ it.each([
   ['-', ''],
   [undefined, ''],
 ])('reads %j as %j', (text, day) => expect(readDay(text)).toBe(day));
+
+it.each([
+  ['08-FEB-2027', '08 Feb 2027'],
+  ['7-Jan-2027 10:22:33', '07 Jan 2027 10:22:33'],
+  ['2027-01-31 10:22:33', '31 Jan 2027 10:22:33'],
+  ['01/02/2027', '01/02/2027'],
+  ['30-Feb-2027', '30-Feb-2027'],
+  ['2027-01-31T00:00:00', '2027-01-31T00:00:00'],
+  ['28 Foo 2027', '28 Foo 2027'],
+  ['--', '--'],
+  [undefined, ''],
+])('writes the day that %j begins with: %j', (text, written) => expect(rewriteDay(text)).toBe(written));
 
 it('counts in calendar days, whatever the clocks do', () => {
   expect(inDaysFrom('2027-03-13', 2)).toBe('2027-03-15');

@@ -56,6 +56,19 @@ export function writeDay(day: Day, mask = 'dd mmm yyyy'): string {
   return date ? mask.replace(/dd?|mmm?|yyyy/g, (part) => parts[part]!(date)) : '';
 }
 
+/**
+ * A text from outside with the day that it begins with written as everywhere else. It stays as it came where that can't
+ * be read, or in two ways: "01/02/2027" is in February to some and in January to others.
+ */
+export const rewriteDay = (text = '', mask?: string): string =>
+  text.replace(
+    /^(\d{4}-\d\d-\d\d|\d\d?[- ][a-z]+[- ]\d{4})(?=$| )/i,
+    (day) => writeDay(readDay(day), mask) || day,
+  );
+
+/** "14:22:10", in local time. */
+export const writeTime = (date: Date): string => date.toTimeString().slice(0, 8);
+
 export function withinLimits(day: Day, { earliest, latest }: DayLimits): Day {
   if (latest && day > latest) return latest;
   return earliest && day < earliest ? earliest : day;

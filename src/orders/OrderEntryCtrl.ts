@@ -12,6 +12,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import type { TakenPrice } from '@/market/ctrlMarketDepth';
 import { Device } from '@/platform/Device';
 import { fn_OrderEntryViewModel, type OrderScreen } from './fn_OrderEntryViewModel';
+import { changesOf } from './orderEntry/changes';
 import { type Confirmation, describeOrder } from './orderEntry/confirmation';
 import { priceText } from './orderEntry/entries';
 import { type CheckedField, type FieldErrors, fieldErrors } from './orderEntry/fieldErrors';
@@ -33,6 +34,8 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   OEMenuTitle = '';
   OrderModel: fn_OrderEntryViewModel | null = null;
   confirmation: Confirmation | null = null;
+  /** Of a booked order: what the client is asked to confirm. */
+  changes: ReturnType<typeof changesOf> = [];
   /** Fields that the client has been in: only there a fault is one, until the order is to go on. */
   private touched = new Set<CheckedField>();
   private wasReviewed = false;
@@ -45,7 +48,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     this.wasReviewed = false;
     this.touched.clear();
     void menuController.swipeGesture(false);
-    this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp);
+    this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp, { onEscape: true });
     this.modal = ViewGlobal.ModalDialog.fromTemplateUrl('OrderConfirmation', {
       scope: this,
       onHidden: () => {
@@ -150,6 +153,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     const form = this.OrderModel;
     if (!form) return;
     this.confirmation = describeOrder(form);
+    this.changes = changesOf(form);
     form.canConfirm = true;
     this.modal?.show();
   }

@@ -1,4 +1,6 @@
 import * as tags from '@/core/constants';
+import { dayText } from '@/core/dates';
+import { writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import { inWords } from '@/core/texts';
 
@@ -38,6 +40,4 @@ export function validityName(validity: string): string {
 /** Of a bid in an offer for sale. */
 export const marginName = (margin: string): string => (margin === tags.C_S_FULL_MARGIN ? 'Full' : 'Fixed');
 
-const day = new Intl.DateTimeFormat('en-IN', { day: 'numeric', month: 'short', year: 'numeric' });
-
-export const dayName = (date: Date): string => day.format(date);
+export const dayName = (date: Date): string => writeDay(dayText(date));

@@ -4,6 +4,8 @@ import { isPhone } from './platform';
 interface Action {
   priority: number;
   call(): void;
+  /** The "Escape" of a keyboard does the same. */
+  onEscape?: boolean;
 }
 
 /** An open sheet, picker or menu of the controls' library closes before the screens hear of the key. */
@@ -11,11 +13,20 @@ const openControl = 200;
 
 const actions: Action[] = [];
 
-/** Runs the action of the highest priority; among equals the newest. */
-function press(): void {
+/** The action of the highest priority; among equals the newest. */
+function nextAction(): Action | undefined {
   const candidates = [...openControls(), ...actions];
   const highest = Math.max(...candidates.map((action) => action.priority));
-  candidates.findLast((action) => action.priority === highest)?.call();
+  return candidates.findLast((action) => action.priority === highest);
+}
+
+const press = () => nextAction()?.call();
+
+/** Dialogs and open controls hear of the key themselves, and close before a screen is left. */
+function escape({ key, repeat, isComposing }: KeyboardEvent): void {
+  if (key !== 'Escape' || repeat || isComposing) return;
+  const action = nextAction();
+  if (action?.onEscape) action.call();
 }
 
 function openControls(): Action[] {
@@ -35,6 +46,8 @@ function addStep(): void {
 }
 
 function listen(): void {
+  // Before a dialog hears of it and is gone.
+  addEventListener('keydown', escape, true);
   if (isPhone) return void App.addListener('backButton', press);
   steps = stepOf(history.state);
   addEventListener('popstate', (event) => {
@@ -51,8 +64,8 @@ export const backKey = {
   listen,
 
   /** Returns the call that takes the action away again. */
-  register(call: () => void, priority: number): () => void {
-    const action = { call, priority };
+  register(call: () => void, priority: number, { onEscape = false } = {}): () => void {
+    const action = { call, priority, onEscape };
     actions.push(action);
     return () => {
       const index = actions.indexOf(action);

@@ -5,9 +5,9 @@ import { answered, type Handler } from '../handlers';
 export const GetMarketTimingsDetailsApps: Handler = () =>
   answered(
     table([
-      ['NSE', '09:15 AM', '03:30 PM', '04:00 PM', '08:45 AM'],
-      ['BSE', '09:15 AM', '03:30 PM', '04:00 PM', '08:45 AM'],
-      ['MCX', '09:00 AM', '11:30 PM', '11:55 PM', '08:45 AM'],
-      ['NSECDS', '09:00 AM', '05:00 PM', '05:30 PM', '08:45 AM'],
+      ['NSE', '09:15', '15:30', '16:00', '08:45'],
+      ['BSE', '09:15', '15:30', '16:00', '08:45'],
+      ['MCX', '09:00', '23:30', '23:55', '08:45'],
+      ['NSECDS', '09:00', '17:00', '17:30', '08:45'],
     ]),
   );

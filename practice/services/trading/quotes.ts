@@ -1,6 +1,7 @@
 import { C_S_INSTRUMENT_EQUITIES_TEXT } from '@/core/constants/instruments';
 import * as tags from '@/core/constants/tags';
 import type { Dictionary } from '@/core/Global';
+import { timeText } from '../../books/texts';
 import type { Broker } from '../../broker';
 import type { Instrument } from '../../market/instruments';
 import { expiryText, scripRecord, strikeText } from '../../market/scripRecords';
@@ -91,7 +92,7 @@ const stories: [headline: string, category: string, age: number][] = [
 
 function momentOf(date: Date): string {
   const day = date.toLocaleDateString('en-GB', { day: '2-digit', month: 'short' });
-  return `${day} ${date.toLocaleTimeString('en-US', { hour: '2-digit', minute: '2-digit' })}`;
+  return `${day} ${timeText(date)}`;
 }
 
 /** Clients alone have kinds of news, which the request names. */

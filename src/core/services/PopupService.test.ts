@@ -24,6 +24,8 @@ it('on a phone is asked by the device, and its answer is lost with the session',
   vi.spyOn(Device, 'dialogs', 'get').mockReturnValue({ alert: vi.fn(), confirm });
   expect(await Global.Popup.ask('Exit', 'Sure?', { yes: 'Ok', no: 'Cancel' })).toBe(true);
   expect(confirm).toHaveBeenCalledWith('Exit', 'Sure?', 'Ok', 'Cancel');
+  await Global.Popup.ask('Exit', 'Sure?', { about: 'BUY 5 ASTERA' });
+  expect(confirm).toHaveBeenLastCalledWith('Exit', 'BUY 5 ASTERA\n\nSure?', 'Yes', 'No');
   const late = Global.Popup.ask('Exit', 'Sure?');
   Global.User = newGuestUser();
   expect(await late).toBe(false);

@@ -17,11 +17,13 @@ export class PopupService {
 
   /**
    * True only when the button that means yes was pressed, by the one who was asked: a dismissal is a no, and so is
-   * an answer that comes after the session's end.
+   * an answer that comes after the session's end. `about` names what is asked about.
    */
-  async ask(title: string, text: string, { yes = 'Yes', no = 'No' } = {}): Promise<boolean> {
+  async ask(title: string, text: string, { yes = 'Yes', no = 'No', about = '' } = {}): Promise<boolean> {
     const asked = Global.User;
-    const agreed = await (Device.dialogs?.confirm(title, text, yes, no) ?? askInApp(text, yes, no));
+    const wholeText = about ? `${about}\n\n${text}` : text;
+    const agreed = await (Device.dialogs?.confirm(title, wholeText, yes, no) ??
+      askInApp(about, text, yes, no));
     return agreed && asked === Global.User;
   }
 
@@ -57,7 +59,7 @@ export class PopupService {
   }
 }
 
-async function askInApp(text: string, yes: string, no: string): Promise<boolean> {
+async function askInApp(subTitle: string, text: string, yes: string, no: string): Promise<boolean> {
   const buttons = [{ text: no }, { text: yes, kind: 'main' as const }];
-  return (await ViewGlobal.Popup.show({ title: Global.AppMsgBoxTitle, text, buttons })) === 2;
+  return (await ViewGlobal.Popup.show({ title: Global.AppMsgBoxTitle, subTitle, text, buttons })) === 2;
 }

@@ -1,7 +1,11 @@
+import { Questions } from '@/core/Questions';
 import { refuseOffline } from '@/core/refuseOffline';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import { whileBusy } from '@/core/whileBusy';
+import { ProcessQuote } from '@/market/rowActions';
+import { detailsOf } from '@/trading/openOrder';
 import { BookCtrl } from './common/BookCtrl';
 import { fn_NetPosModel } from './fn_NetPosModel';
 import { isDeliverable } from './positions/conversionRules';
@@ -11,6 +15,7 @@ import type { NetPositionRow } from './positions/NetPositionRow';
 export class NetPositionCtrl extends BookCtrl<NetPositionRow> {
   NPMenuTitle = '';
   NetPoss!: fn_NetPosModel;
+  private questions = new Questions();
   private conversion = new ScreenPopup('templates/PositionConversion', () => {
     this.NetPoss.NetPositionWindowFlag = false;
   });
@@ -29,11 +34,19 @@ export class NetPositionCtrl extends BookCtrl<NetPositionRow> {
   override leaving(): void {
     super.leaving();
     this.conversion.close();
+    this.questions.drop();
   }
 
   DetailsIsvisible(row: NetPositionRow): void {
     this.NetPoss.details.toggle(row);
     this.NetPoss.NetPositionWindowFlag = false;
+  }
+
+  /** A position knows little of its scrip; what is ordered from the quote needs its lot and its tick. */
+  async openQuote({ ScriptName }: NetPositionRow): Promise<void> {
+    if (refuseOffline()) return;
+    const scrip = await whileBusy(detailsOf(ScriptName.ScripDet, this.questions.newest()));
+    if (scrip) ProcessQuote(scrip);
   }
 
   /** `action` is "900900" to square off, "999" to convert. */

@@ -17,7 +17,7 @@ import type { OpenPopup } from '@/core/services/dialogs';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { openOrder } from '@/trading/openOrder';
 import { type ExitPrices, cancellationOf, sendOrder } from './common/cancellation';
-import { confirmOrder, refuseCancellation } from './common/confirmations';
+import { confirmOrder, lineOf, refuseCancellation } from './common/confirmations';
 import { fileTag, OrderBookList } from './orderBook/OrderBookList';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
 import { tellFailedTap } from '../failedTap';
@@ -72,7 +72,8 @@ export class fn_OrderBookViewModel extends OrderBookList {
       const text = `Exit Option is allowed only for partially or fully executed ${product}`;
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
     }
-    if (!(await Global.Popup.ask(Global.AppMsgBoxTitle, 'Do you want to exit the order?'))) return;
+    const question = 'Do you want to exit the order?';
+    if (!(await Global.Popup.ask(Global.AppMsgBoxTitle, question, { about: lineOf(row) }))) return;
     const line = await priceOnce(row.ScriptName.ScripDet, exitWaits);
     this.SendCancelOrderRequest(row, exitPrices(line));
   }
@@ -111,7 +112,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
     const question =
       'Convert Position option shall cancel the pending orders and convert the open position of ' +
       `${traded} Qty to ${isShare ? 'Delivery' : 'CarryForward'} , Please confirm to Continue`;
-    if (!(await Global.Popup.ask(this.MsgBoxTitle, question))) return;
+    if (!(await Global.Popup.ask(this.MsgBoxTitle, question, { about: lineOf(row) }))) return;
     if (!sendRequest('POSCONVREQ', this.CreatePosConvRequest(row))) return;
     Global.Popup.showAlert(this.MsgBoxTitle, 'Position conversion request sent');
   }

@@ -337,6 +337,7 @@ it('leaves a bracket order once, at the price that comes first or at none after 
   book.Selectedrow = book.FrontData[0];
   const ask = vi.spyOn(Global.Popup, 'ask').mockResolvedValue(true);
   const exit = book.ExitOption();
+  expect(ask.mock.lastCall?.[2]?.about).toMatch(/^BUY 100 BRIGHTWAY .*at 410\.50$/);
   await settled();
   const line = {
     Scrip: { MktSegId: 1, Token: '2002' },

@@ -5,12 +5,14 @@ import { logFailure, logFailures } from '@/core/logFailures';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
 import { fn_MultiLegOEModel, type MultiLegScreen } from './fn_MultiLegOEModel';
 import type { LegNumber } from './Leg';
 import { LegSearch } from './LegSearch';
 import type { Form } from './OrderContracts';
 
 const menuId = '1021';
+const aboveTheApp = 150;
 
 /** The screen of an order for several contracts: opens it, its look-up and its confirmation. */
 export class MultiLegOECtrl extends ScreenModel implements ScreenController, MultiLegScreen {
@@ -21,9 +23,11 @@ export class MultiLegOECtrl extends ScreenModel implements ScreenController, Mul
   private selLeg: LegNumber = 1;
   private OrdConfirmModal: ModalDialog | undefined;
   private ModelExpandView: ModalDialog | undefined;
+  private releaseBackKey = () => {};
 
   entering(): void {
     this.PageTitleMultiLegOE = Global.objMenuDisplayNames[menuId] || 'Multi-leg order';
+    this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp, { onEscape: true });
     this.OrdConfirmModal = ViewGlobal.ModalDialog.fromTemplateUrl('MultiLegOrderConfirmation', {
       scope: this,
       onHidden: () => {
@@ -55,6 +59,7 @@ export class MultiLegOECtrl extends ScreenModel implements ScreenController, Mul
   }
 
   leaving(): void {
+    this.releaseBackKey();
     this.OrdConfirmModal?.remove();
     this.ModelExpandView?.remove();
     this.MultiLegOEModel?.DestroyView();

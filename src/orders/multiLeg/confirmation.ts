@@ -1,4 +1,5 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { fixedDecimals, numberOf } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
 import { fullNameOf } from '@/trading/methods/scripDisplay';
 import { validityName } from '../names';
@@ -31,6 +32,20 @@ function actionOf({ isModification, isSpread, spread }: ConfirmedOrder): string 
   return `${side === 'BUY' ? 'Buy' : 'Sell'} ${quantityText(quantity, caption)} ${scrip.DisplaySymbol}`;
 }
 
+/** What is new of a spread order that stands, from and to. */
+function changesOf({ booked, spread, isAtMarket }: ConfirmedOrder): MultiLegConfirmation['terms'] {
+  if (!booked || !spread) return [];
+  const quantity = (leg: typeof booked) => quantityText(leg.quantity, spread.caption);
+  const price = (leg: typeof booked) => groupDigits(fixedDecimals(numberOf(leg.price), spread.decimals));
+  const terms = [
+    ['Quantity', quantity(booked), quantity(spread)],
+    ['Price', price(booked), isAtMarket ? 'At market' : price(spread)],
+  ] as const;
+  return terms.flatMap(([caption, before, after]) =>
+    before === after ? [] : [[caption, `${before} → ${after}`]],
+  );
+}
+
 /** What the client is asked to confirm. It is read once, from what will be sent. */
 export function describe(order: ConfirmedOrder): MultiLegConfirmation {
   const { spread, legs, isSpread, isAtMarket, protection } = order;
@@ -47,6 +62,7 @@ export function describe(order: ConfirmedOrder): MultiLegConfirmation {
     })),
     legs: isSpread ? legs.map((leg) => ({ side: leg.side, name: fullNameOf(leg.scrip) })) : [],
     terms: [
+      ...changesOf(order),
       ['Validity', validityName(order.validity)],
       ['Product', 'Carry forward'],
       ...(protection ? [['Market protection', `${protection} %`] as [string, string]] : []),

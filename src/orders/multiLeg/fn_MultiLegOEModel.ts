@@ -39,6 +39,7 @@ export class fn_MultiLegOEModel extends MultiLegForm {
   canConfirm = false;
   /** Its exchange trades the spread as one contract. */
   private isSingle = false;
+  private booked: ConfirmedOrder['booked'];
 
   constructor(private screen: MultiLegScreen) {
     super();
@@ -67,6 +68,7 @@ export class fn_MultiLegOEModel extends MultiLegForm {
   OrderModification(request: fn_MultiLegOrderRequest): void {
     const { SelValidity, ...order } = readModification(request);
     Object.assign(this, order, { CurrentIndex: 0, ModifyFlag: true });
+    this.booked = { quantity: order.spread.quantity, price: order.spread.price };
     this.contractsHaveChanged();
     this.SelValidity = SelValidity;
   }
@@ -112,6 +114,7 @@ export class fn_MultiLegOEModel extends MultiLegForm {
       protection: this.hasProdPer ? this.SelProdPer : '',
       cancelsOnLogout: this.hasCOLEnabled && this.SelCOL,
       isModification: this.ModifyFlag,
+      booked: this.booked,
       identity: this.identity,
       marketStatus: exchangeManager().GetMktStatus(this.first!.segment),
     };

@@ -31,6 +31,8 @@ export interface ConfirmedOrder {
   protection: string;
   cancelsOnLogout: boolean;
   isModification: boolean;
+  /** What a modification starts from. */
+  booked?: Pick<Leg, 'quantity' | 'price'>;
   identity: OrderIdentity;
   marketStatus: string;
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { openForm, startTrading } from '@/testing/orderForm';
+import { changesOf } from './changes';
 import { describeOrder } from './confirmation';
 
 beforeEach(() => void startTrading());
@@ -55,4 +56,39 @@ it('of a booked margin-plus order names the leg that changes, which is on the ot
       },
     ],
   ]);
+});
+
+const limitOrder = { 12: 20, 6: '100.00', 16: 'DAY' };
+const tillDate = { 12: 20, 6: '100.00', 16: 'GTD1', 21: 10 };
+
+it.each([
+  ['nothing', limitOrder, {}, []],
+  [
+    'quantity and price',
+    limitOrder,
+    { SelQty: '1500', SelPrice: '101.5' },
+    ['Quantity: 20 → 1,500', 'Price: 100.00 → 101.50'],
+  ],
+  ['a limit for the market', limitOrder, { SelPrice: 0 }, ['Price: 100.00 → At market']],
+  [
+    'a stop loss for a plain order',
+    { ...limitOrder, 72: 'SL', 15: '101.00' },
+    { SelOrderTypes: 'RL' },
+    ['Trigger price: 101.00 → None'],
+  ],
+  [
+    'the validity',
+    tillDate,
+    { SelValidity: 'IOC' },
+    [expect.stringMatching(/^Validity: Until .* → Immediate/)],
+  ],
+  ['nothing of one that stands until a date', tillDate, {}, []],
+  ['what is shown of it', { ...limitOrder, 13: 5 }, { SelDiscQty: 10 }, ['Disclosed quantity: 5 → 10']],
+])('a change of %s is said with what was before', (_what, booked, entries, changes) => {
+  const { form } = openForm('BUY', { 9999: 3, 28: 'G1', 368: 'DELIVERY', ...booked });
+  Object.assign(form, entries);
+  form.SubmitOrder();
+  expect(changesOf(form).map(([caption, before, after]) => `${caption}: ${before} → ${after}`)).toEqual(
+    changes,
+  );
 });

@@ -65,7 +65,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     ...(isStopLoss ? row('Trigger price', groupDigits(form.TriggerPriceFormatted)) : []),
     ...(isInAuction ? row('Trades in', 'Call auction') : []),
     ...row('Product', productName(text('SelProduct'))),
-    ...row('Validity', lastDay(text('SelValidity'), given('SelDay')) ?? validityName(text('SelValidity'))),
+    ...row('Validity', standsFor(text('SelValidity'), given('SelDay'))),
     ...row(disclosedCaption(form), text('SelDiscQty') === text('SelQty') ? '' : text('SelDiscQty')),
     ...(isCovered ? [] : protection),
     ...row('Margin', form.hasMargin ? marginName(text('SelMargin')) : ''),
@@ -97,7 +97,7 @@ export function describeOrder(form: OrderForm): Confirmation {
 const cutOff = 'cut-off';
 
 /** Of a booked margin-plus order, only the leg that covers it can change. */
-const changesCover = (form: OrderForm): boolean =>
+export const changesCover = (form: OrderForm): boolean =>
   form.dcOrderDetails.getItem('ModifyFlag') === true && isMarginPlus(productOf(form));
 
 const productOf = ({ dcOrderDetails }: OrderForm) => ({
@@ -134,9 +134,9 @@ function namesOf({ dcOrderDetails }: OrderForm): Pick<SentLine, 'scrip' | 'excha
   return { scrip: fullNameOf(scrip), exchange: DisplayExchange };
 }
 
-/** An order that stands for some days names them as a number. */
-function lastDay(validity: string, days: OrderValue): string | undefined {
-  if (!isTillDate(validity) || typeof days !== 'number') return undefined;
+/** How long an order stands. One that does for some days names them as a number. */
+export function standsFor(validity: string, days: OrderValue): string {
+  if (!isTillDate(validity) || typeof days !== 'number') return validityName(validity);
   return `Until ${dayName(inDays(days))}`;
 }
 

@@ -14,6 +14,12 @@ interface NamedOrder {
   ScriptName: fn_Scrip;
 }
 
+/** What a question about an order says of it. */
+export function lineOf({ Buy_Sell, Qty, Price, ScriptName }: NamedOrder): string {
+  const price = numberOf(Price) === 0 ? 'market' : groupDigits(Price);
+  return `${Buy_Sell} ${groupDigits(Qty)} ${fullNameOf(ScriptName)} at ${price}`;
+}
+
 /** Asks before an order is taken back, and names it. */
 export function confirmOrder(
   title: string,
@@ -22,12 +28,9 @@ export function confirmOrder(
   onYes: () => void,
   [no, yes] = ['No', 'Yes'],
 ): OpenPopup {
-  const { Buy_Sell, Qty, Price, ScriptName } = order;
-  const price = numberOf(Price) === 0 ? 'market' : groupDigits(Price);
-  const subTitle = `${Buy_Sell} ${groupDigits(Qty)} ${fullNameOf(ScriptName)} at ${price}`;
   return ViewGlobal.Popup.show({
     title,
-    subTitle,
+    subTitle: lineOf(order),
     text,
     buttons: [{ text: no }, { text: yes, kind: 'main', onTap: onYes }],
   });

@@ -16,7 +16,7 @@ export const chartLook = {
     background: { type: ColorType.Solid, color: ground },
     textColor: quiet,
     fontFamily: "'Inter Variable', system-ui, sans-serif",
-    fontSize: 11,
+    fontSize: 12,
     attributionLogo: true,
     panes: { separatorColor: line, separatorHoverColor: surface },
   },

@@ -1,4 +1,5 @@
 import type { Dictionary } from '@/core/Global';
+import { rewriteDay } from '@/core/days';
 import { fixedDecimals } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
 import type { Column } from '../list/columns';
@@ -66,7 +67,7 @@ const value = (caption: string, name: string): Column<Dictionary> => ({
 });
 
 export const domesticColumns: Column<Dictionary>[] = [
-  { caption: 'Date', value: (row) => row.tr_date ?? '', place: 'headline' },
+  { caption: 'Date', value: (row) => rewriteDay(row.tr_date), place: 'headline' },
   { ...value('Buy value', 'buy_value'), place: 'note', align: 'end', prefix: 'Buy' },
   { ...value('Sell value', 'sell_value'), place: 'state', prefix: 'Sell' },
   { caption: 'Net value', value: (row) => crores(row.net_value), place: 'value', gain: true },

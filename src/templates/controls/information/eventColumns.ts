@@ -1,4 +1,5 @@
 import type { Dictionary } from '@/core/Global';
+import { rewriteDay } from '@/core/days';
 import type { EventTab } from '@/market/information/events/eventTabs';
 import type { Column } from '../list/columns';
 
@@ -7,7 +8,7 @@ type VendorColumn = Column<Dictionary>;
 const field =
   (...names: string[]) =>
   (row: Dictionary): string =>
-    names.map((name) => row[name]).find(Boolean) ?? '';
+    rewriteDay(names.map((name) => row[name]).find(Boolean));
 
 const named = (caption: string, name: string, place?: VendorColumn['place']): VendorColumn => ({
   caption,

@@ -1,4 +1,5 @@
 import type { Dictionary } from '@/core/Global';
+import { rewriteDay } from '@/core/days';
 import type { Figure } from '../Figures.vue';
 
 /** What a scheme has gained over a period, beside the best and the worst of its class. */
@@ -43,7 +44,7 @@ export const gainsOf = (record: Dictionary): PeriodGain[] =>
 const reader =
   (fields: [caption: string, name: string][]) =>
   (record: Dictionary): Figure[] =>
-    fields.map(([caption, name]) => [caption, record[name] ?? '']);
+    fields.map(([caption, name]) => [caption, rewriteDay(record[name])]);
 
 export const valueFigures = reader([
   ['Repurchase price', 'NavRepurchasePrice'],

@@ -37,7 +37,8 @@ function widthOf(text: number | string): number {
   return lines.includes('\n') ? Math.max(...lines.split('\n').map(widthOfLine)) : widthOfLine(lines);
 }
 
-const longestWord = (caption: string) => Math.max(...caption.split(/\s/).map(widthOf)) * 0.85;
+/** Captions are a little smaller. */
+const longestWord = (caption: string) => Math.max(...caption.split(/\s/).map(widthOf)) * 0.93;
 
 /** So many rows tell of thousands how long their texts are. */
 const mostLookedAt = 300;

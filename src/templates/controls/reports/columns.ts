@@ -48,7 +48,11 @@ export function columnsOf<Row extends object>() {
     together: (...columns: Column<Row>[]): Column<Row>[] => [
       {
         caption: columns.map(({ caption }) => caption).join(', '),
-        value: (row) => columns.map(({ prefix = '', value }) => `${prefix} ${value(row)}`.trim()).join(' · '),
+        // Where the line wraps, each stays whole.
+        value: (row) =>
+          columns
+            .map(({ prefix = '', value }) => `${prefix} ${value(row)}`.trim().replaceAll(' ', '\u00a0'))
+            .join(' · '),
         place: 'note',
         only: 'phone',
       },
