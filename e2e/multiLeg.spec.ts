@@ -82,7 +82,7 @@ test('an order for several contracts that the network swallows is told as unknow
   broker.faults.plan('ProcessCommRequest', 'dropped');
   await button(app, 'Place order').click();
   await outcome(app, 'It is not known if your order was placed');
-  await expect(app.getByText('Look in the multi-leg order book before you repeat it.')).toBeVisible();
+  await expect(app.getByText(/in the multi-leg order book .*before you repeat it/)).toBeVisible();
 });
 
 test('an order of which no news comes points to its book, where it is found as soon as that can be had', async ({

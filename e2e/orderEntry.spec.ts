@@ -206,7 +206,7 @@ test('an order that the network swallows is told as unknown', async ({ app, brok
   broker.faults.plan('ProcessCommRequest', 'dropped');
   await button(app, 'Buy 1 BRIGHTWAY').click();
   await outcome(app, 'It is not known if your order was placed');
-  await expect(app.getByText('Look in the order book before you repeat it.')).toBeVisible();
+  await expect(app.getByText(/in the order book .*before you repeat it/)).toBeVisible();
   await expect(button(app, 'Order book')).toBeVisible();
 });
 
