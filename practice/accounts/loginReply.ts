@@ -1,5 +1,5 @@
 import * as segments from '@/core/constants/segments';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { tillDate } from '../books/captions';
 import type { Broker } from '../broker';
@@ -33,52 +33,52 @@ export function loginReply(
   const cash = client.tradingSegments.filter((id) => segmentOf(id)?.kind === 'cash');
 
   return writeReply({
-    [tags.C_V_TAG_AUTHCODE]: code,
-    [tags.C_V_TAG_ORDERRORSTRING]: text,
-    [tags.C_V_TAG_SESSIONID]: session.token,
-    [tags.C_V_TAG_USERNAME]: client.name,
-    [tags.C_V_TAG_LOGINGROUPID]: client.groupId,
-    [tags.C_V_TAG_USERCODE]: client.userCode,
-    [tags.C_V_TAG_GROUPCODE]: '1',
-    [tags.C_V_TAG_LOGINTHRUHARN]: true,
-    [tags.C_V_TAG_HARNUSER]: true,
-    [tags.C_V_TAG_SI_TEMPLATEID]: 'HTML5',
-    [tags.C_V_TAG_MANAGERVERSION]: tags.C_S_MANAGER_VER_10005,
-    [tags.C_V_TAG_MANAGERIP]: '1',
-    [tags.C_V_TAG_MANAGERTIME]: [...clock, now.getHours(), now.getMinutes(), now.getSeconds()].join(','),
-    [tags.C_S_TAG_LASTLOGONDATETIME]: previousLogin(client, now),
-    [tags.C_V_TAG_LASTLOGINIPADDR]: hostname,
-    [tags.C_V_TAG_CLIENTORDERNO]: broker.desk.numbers.last(client),
+    [constants.C_V_TAG_AUTHCODE]: code,
+    [constants.C_V_TAG_ORDERRORSTRING]: text,
+    [constants.C_V_TAG_SESSIONID]: session.token,
+    [constants.C_V_TAG_USERNAME]: client.name,
+    [constants.C_V_TAG_LOGINGROUPID]: client.groupId,
+    [constants.C_V_TAG_USERCODE]: client.userCode,
+    [constants.C_V_TAG_GROUPCODE]: '1',
+    [constants.C_V_TAG_LOGINTHRUHARN]: true,
+    [constants.C_V_TAG_HARNUSER]: true,
+    [constants.C_V_TAG_SI_TEMPLATEID]: 'HTML5',
+    [constants.C_V_TAG_MANAGERVERSION]: constants.C_S_MANAGER_VER_10005,
+    [constants.C_V_TAG_MANAGERIP]: '1',
+    [constants.C_V_TAG_MANAGERTIME]: [...clock, now.getHours(), now.getMinutes(), now.getSeconds()].join(','),
+    [constants.C_S_TAG_LASTLOGONDATETIME]: previousLogin(client, now),
+    [constants.C_V_TAG_LASTLOGINIPADDR]: hostname,
+    [constants.C_V_TAG_CLIENTORDERNO]: broker.desk.numbers.last(client),
 
-    [tags.C_S_TAG_EXCHANGEALLOWED]: client.segments.join('$'),
-    [tags.C_S_TAG_LOGINALLOWED]: client.tradingSegments.join('$'),
-    [tags.C_V_TAG_MARGINPLUSALLOWED]: client.tradingSegments
-      .filter((id) => offersProduct(id, tags.C_S_PRODUCTTYPE_MP_VALUE))
+    [constants.C_S_TAG_EXCHANGEALLOWED]: client.segments.join('$'),
+    [constants.C_S_TAG_LOGINALLOWED]: client.tradingSegments.join('$'),
+    [constants.C_V_TAG_MARGINPLUSALLOWED]: client.tradingSegments
+      .filter((id) => offersProduct(id, constants.C_S_PRODUCTTYPE_MP_VALUE))
       .join('$'),
-    [tags.C_V_TAG_ALLOWEDPRODUCTSLIST]: '2@MF$3@IPO',
-    [tags.C_V_TAG_MKT_PROT_PERC]: mapped(client.tradingSegments)
+    [constants.C_V_TAG_ALLOWEDPRODUCTSLIST]: '2@MF$3@IPO',
+    [constants.C_V_TAG_MKT_PROT_PERC]: mapped(client.tradingSegments)
       .map((id) => `${id}:500`)
       .join('$'),
-    [tags.C_V_TAG_COL]: client.tradingSegments.includes(segments.C_V_NSE_DERIVATIVES),
-    [tags.C_V_TAG_JUMPBOTHLTPANDTRIGPRICE]: true,
+    [constants.C_V_TAG_COL]: client.tradingSegments.includes(segments.C_V_NSE_DERIVATIVES),
+    [constants.C_V_TAG_JUMPBOTHLTPANDTRIGPRICE]: true,
     OEPRODUCT: client.tradingSegments.map((id) => `${id}:${productNames(id).join('$')}`).join(';'),
     TSLAllowed: mapped(client.tradingSegments).reduce((mask, id) => mask | id, 0),
-    [tags.C_V_TAG_GTDCONFIGURATION]: `${mostDays}$1$${tillDate}`,
-    [tags.C_V_TAG_GTDALLOWEDEXCHANGES]: `D:${mapped([...cash, ...derivatives]).join('$')}`,
+    [constants.C_V_TAG_GTDCONFIGURATION]: `${mostDays}$1$${tillDate}`,
+    [constants.C_V_TAG_GTDALLOWEDEXCHANGES]: `D:${mapped([...cash, ...derivatives]).join('$')}`,
 
-    [tags.C_S_TAG_NEWS_VENDORCODE]: newsVendor,
-    [tags.C_S_TAG_NEWS_CATEGORIES]: newsCategory,
+    [constants.C_S_TAG_NEWS_VENDORCODE]: newsVendor,
+    [constants.C_S_TAG_NEWS_CATEGORIES]: newsCategory,
 
-    [tags.C_V_TAG_STREAMINGALLOWED]: true,
-    [tags.C_V_TAG_MULTIQC]: 'ON',
-    [tags.C_V_TAG_QCINTERACTIVEIP]: hostname,
-    [tags.C_V_TAG_QCINTERACTIVEPORT]: port,
-    [tags.C_V_TAG_QCINTERACTIVEWSSPORT]: port,
-    [tags.C_V_TAG_QCBROADCASTIP]: hostname,
-    [tags.C_V_TAG_QCBROADCASTPORT]: port,
-    [tags.C_V_TAG_QCBROADCASTWSSPORT]: port,
+    [constants.C_V_TAG_STREAMINGALLOWED]: true,
+    [constants.C_V_TAG_MULTIQC]: 'ON',
+    [constants.C_V_TAG_QCINTERACTIVEIP]: hostname,
+    [constants.C_V_TAG_QCINTERACTIVEPORT]: port,
+    [constants.C_V_TAG_QCINTERACTIVEWSSPORT]: port,
+    [constants.C_V_TAG_QCBROADCASTIP]: hostname,
+    [constants.C_V_TAG_QCBROADCASTPORT]: port,
+    [constants.C_V_TAG_QCBROADCASTWSSPORT]: port,
 
-    [tags.C_V_TAG_2FA_VENDORID]: client.secondFactor?.vendor ?? '0',
+    [constants.C_V_TAG_2FA_VENDORID]: client.secondFactor?.vendor ?? '0',
     mobile: client.mobile,
     email: client.email,
     DP_MAPPED: true,

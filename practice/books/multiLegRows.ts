@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { expiryOf, expiryText } from '../market/scripRecords';
 import type { SpreadQuote } from '../market/spreads';
@@ -29,7 +29,7 @@ function legColumns(order: MultiLegOrder, { quote, side, quantity, price }: Leg,
     [`s${leg}InstrumentName`]: instrument.kind,
     [`s${leg}OptionType`]: instrument.optionType ?? 'XX',
     [`n${leg}TokenNumber`]: instrument.token,
-    [`${leg}sOrderProductType`]: tags.C_S_PRODUCTTYPE_DELIVERY_CARRYFORWARD_VALUE,
+    [`${leg}sOrderProductType`]: constants.C_S_PRODUCTTYPE_DELIVERY_CARRYFORWARD_VALUE,
     [`${contract}PriceTick`]: instrument.tick,
     [`${contract}RegularLot`]: instrument.lot,
   };
@@ -50,10 +50,10 @@ export function multiLegRow(order: MultiLegOrder, spreads: readonly SpreadQuote[
     nExpiryDate: expiryOf(instrument),
     sInstrumentName: instrument.kind,
     nToken: instrument.token,
-    Validity: order.request[tags.C_V_TAG_VALIDITY] ?? tags.C_V_ORDER_VALID_TILL_DAY,
+    Validity: order.request[constants.C_V_TAG_VALIDITY] ?? constants.C_V_ORDER_VALID_TILL_DAY,
     GatewayOrdNo: order.id,
     ClientOrdNo: order.clientOrderNumber,
-    nBookType: tags.C_V_ORDER_REGULARLOT,
+    nBookType: constants.C_V_ORDER_REGULARLOT,
     ErrorString: order.reason,
     nOrderEntryDate: dateText(order.placedAt),
     nOrderModifiedDate: dateText(order.changedAt),

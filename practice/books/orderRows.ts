@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
 import { averagePrice, changeStamp, isOpen, type Order, orderType, remaining } from '../orders/orders';
@@ -39,8 +39,8 @@ export function orderRecord(order: Order): (string | number)[] {
     rupees(order.trigger, instrument),
     orderTypeText(order),
     productName(instrument.segment, order.product),
-    validityText(instrument.segment, request[tags.C_V_TAG_VALIDITY]),
-    request[tags.C_V_TAG_ORDGTD] ?? '',
+    validityText(instrument.segment, request[constants.C_V_TAG_VALIDITY]),
+    request[constants.C_V_TAG_ORDGTD] ?? '',
     order.id,
     order.clientOrderNumber,
     order.exchangeNumber,
@@ -51,8 +51,8 @@ export function orderRecord(order: Order): (string | number)[] {
     order.protection?.id ? (order.leg ?? '') : '',
     modifiableLegs(order),
     order.protection ? orderType({ ...order, ...order.protection.stopLoss }) : '',
-    request[tags.C_V_TAG_MKT_PROT] ?? '',
-    request[tags.C_V_TAG_OFSMARGIN] ?? '',
+    request[constants.C_V_TAG_MKT_PROT] ?? '',
+    request[constants.C_V_TAG_OFSMARGIN] ?? '',
   ];
 }
 
@@ -68,21 +68,21 @@ function exitPrices({ protection, quote: { instrument } }: Order): string[] {
 /** Bit 1 lets the client change all legs, bits 2 and 4 the stop loss and the profit order. */
 function modifiableLegs(order: Order): string {
   if (!order.protection?.id) return '';
-  if (isOpen(order)) return String(tags.C_V_BRACKET_ORDER_MODIFY_LEG1_MASKBIT);
+  if (isOpen(order)) return String(constants.C_V_BRACKET_ORDER_MODIFY_LEG1_MASKBIT);
   const exits = order.protection.exits.filter(isOpen).map(({ leg }) => leg);
   const bit = (leg: number, mask: number) => (exits.includes(leg) ? mask : 0);
   return String(
-    bit(tags.C_V_BRACKET_SL_LEG_INDICATOR, tags.C_V_BRACKET_ORDER_MODIFY_LEG2_MASKBIT) +
-      bit(tags.C_V_BRACKET_PROFIT_LEG_INDICATOR, tags.C_V_BRACKET_ORDER_MODIFY_LEG3_MASKBIT),
+    bit(constants.C_V_BRACKET_SL_LEG_INDICATOR, constants.C_V_BRACKET_ORDER_MODIFY_LEG2_MASKBIT) +
+      bit(constants.C_V_BRACKET_PROFIT_LEG_INDICATOR, constants.C_V_BRACKET_ORDER_MODIFY_LEG3_MASKBIT),
   );
 }
 
 function bracketStatus({ protection }: Order): string {
   if (!protection?.id) return '';
-  if (protection.isConverted) return tags.C_S_ORDERSTATUS_BOCONVERTED_TEXT;
+  if (protection.isConverted) return constants.C_S_ORDERSTATUS_BOCONVERTED_TEXT;
   const { main, exits } = protection;
-  if ([main, ...exits].some((order) => order && isOpen(order))) return tags.C_S_ORDERSTATUS_PENDING_TEXT;
-  return main?.filled ? tags.C_S_ORDERSTATUS_BOCOMPLETED_TEXT : statusText(main!);
+  if ([main, ...exits].some((order) => order && isOpen(order))) return constants.C_S_ORDERSTATUS_PENDING_TEXT;
+  return main?.filled ? constants.C_S_ORDERSTATUS_BOCOMPLETED_TEXT : statusText(main!);
 }
 
 /** A market order has the price at which it traded, as soon as it did. */
@@ -117,7 +117,7 @@ export function orderRow(order: Order): string {
     timeText(order.changedAt),
     order.reason,
     order.disclosed,
-    validityText(segment, order.request[tags.C_V_TAG_VALIDITY]),
+    validityText(segment, order.request[constants.C_V_TAG_VALIDITY]),
     cancelOnLogoutText(order),
     dateText(order.placedAt),
     '',

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
 import { isOpen, type Order, remaining } from '../orders/orders';
@@ -49,7 +49,7 @@ export function standingRow(standing: StandingOrder): string {
         open(order),
         order.filled,
         cancelled(order),
-        tags.C_V_ORDER_EQUITY_GTD,
+        constants.C_V_ORDER_EQUITY_GTD,
         daysLeft(standing),
         standing.id,
         tradedBefore(standing),

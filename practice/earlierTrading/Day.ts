@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { Broker } from '../broker';
@@ -21,7 +21,7 @@ export class Day {
     return String(++this.lastNumber);
   }
 
-  quote(symbol: string, segment: number = tags.C_V_NSE_CASH): Quote {
+  quote(symbol: string, segment: number = constants.C_V_NSE_CASH): Quote {
     return this.broker.market.find(symbol, segment);
   }
 
@@ -37,7 +37,7 @@ export class Day {
   }
 
   place(minutesAgo: number, terms: OrderTerms, fields: Dictionary = {}, more?: More): Order {
-    const request = { [tags.C_V_TAG_VALIDITY]: String(tags.C_V_ORDER_VALID_TILL_DAY), ...fields };
+    const request = { [constants.C_V_TAG_VALIDITY]: String(constants.C_V_ORDER_VALID_TILL_DAY), ...fields };
     return this.date(this.broker.desk.place(this.client, this.nextNumber, terms, request, more), minutesAgo);
   }
 

@@ -1,12 +1,12 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Client } from '../accounts/clients';
 import type { Broker } from '../broker';
 import type { Order, Protection } from '../orders/orders';
 import { awayFrom, Day } from './Day';
 
-const delivery = tags.C_S_PRODUCTTYPE_DELIVERY_VALUE;
-const intraday = tags.C_S_PRODUCTTYPE_MARGIN_VALUE;
-const bracket = tags.C_S_PRODUCTTYPE_BRACKET_VALUE;
+const delivery = constants.C_S_PRODUCTTYPE_DELIVERY_VALUE;
+const intraday = constants.C_S_PRODUCTTYPE_MARGIN_VALUE;
+const bracket = constants.C_S_PRODUCTTYPE_BRACKET_VALUE;
 
 /** A client who trades a little of everything: each book and each state of an order has an example. */
 export function usualDay(broker: Broker, client: Client): void {
@@ -21,8 +21,8 @@ export function usualDay(broker: Broker, client: Client): void {
 
 function carryPositions(day: Day): void {
   const { book } = day.broker.desk;
-  const share = day.quote('ASTERA', tags.C_V_NSE_DERIVATIVES);
-  const oil = day.quote('CRUDEOIL', tags.C_V_MCX_DERIVATIVES);
+  const share = day.quote('ASTERA', constants.C_V_NSE_DERIVATIVES);
+  const oil = day.quote('CRUDEOIL', constants.C_V_MCX_DERIVATIVES);
   book.carry(day.client, share, delivery, share.instrument.lot, awayFrom(share, -0.012));
   book.carry(day.client, oil, delivery, -2, awayFrom(oil, 0.008));
 }
@@ -35,7 +35,7 @@ function tradeShares(day: Day): void {
   day.place(195, day.terms('sell', 100, steel, intraday));
   day.place(180, day.terms('buy', 50, logistics, delivery));
   day.place(150, day.terms('sell', 20, bank, delivery));
-  day.place(140, day.terms('buy', 5, day.quote('USDINR', tags.C_V_NSX_DERIVATIVES), delivery));
+  day.place(140, day.terms('buy', 5, day.quote('USDINR', constants.C_V_NSX_DERIVATIVES), delivery));
   day.place(95, day.terms('buy', 500, day.quote('NIRMANCEM'), delivery)); // more than there is money for
   const cancelled = day.place(90, day.terms('buy', 40, bank, delivery, { price: awayFrom(bank, -0.03) }));
   desk.cancel(cancelled);
@@ -56,9 +56,9 @@ function standTillDate(day: Day): void {
   const { broker, client } = day;
   const quote = day.quote('TARACHEM');
   const request = {
-    [tags.C_S_TAG_MSGCODE]: tags.C_V_MSGCODES_GTDORDER_ORDER_REQUEST,
-    [tags.C_V_TAG_VALIDITY]: String(tags.C_V_ORDER_EQUITY_GTD),
-    [tags.C_V_TAG_ORDGTD]: '12',
+    [constants.C_S_TAG_MSGCODE]: constants.C_V_MSGCODES_GTDORDER_ORDER_REQUEST,
+    [constants.C_V_TAG_VALIDITY]: String(constants.C_V_ORDER_EQUITY_GTD),
+    [constants.C_V_TAG_ORDGTD]: '12',
   };
   const terms = day.terms('buy', 25, quote, delivery, { price: awayFrom(quote, -0.025) });
   const order = broker.standingOrders.place(client, day.nextNumber, terms, request);
@@ -88,10 +88,10 @@ function coverWithBracket(day: Day): void {
     isConverted: false,
   };
   const request = {
-    [tags.C_S_TAG_MSGCODE]: tags.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST,
-    [tags.C_V_TAG_MKT_PROT]: '500',
+    [constants.C_S_TAG_MSGCODE]: constants.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST,
+    [constants.C_V_TAG_MKT_PROT]: '500',
   };
-  const more = { protection, leg: tags.C_V_BRACKET_MAIN_LEG_INDICATOR };
+  const more = { protection, leg: constants.C_V_BRACKET_MAIN_LEG_INDICATOR };
   const main = day.place(30, day.terms('buy', 50, quote, bracket), request, more);
   protection.main = main;
   for (const exit of protection.exits) day.date(exit, 30);
@@ -104,6 +104,6 @@ function tradeTwoExpiries({ broker, client, nextNumber }: Day): void {
     { quote: near, side: 'sell', quantity: 2, price: awayFrom(near, 0.01) },
     { quote: far, side: 'buy', quantity: 2, price: awayFrom(far, -0.01) },
   ] as const;
-  const terms = { kind: tags.C_V_2L, legs: [...legs], difference: 0, immediate: false };
+  const terms = { kind: constants.C_V_2L, legs: [...legs], difference: 0, immediate: false };
   broker.multiLegOrders.place(client, nextNumber, terms, {});
 }

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { Market, Quote } from '../market/Market';
@@ -42,7 +42,7 @@ export interface MultiLegOrder extends MultiLegTerms {
 
 type Listener = (event: OrderEvent, order: MultiLegOrder) => void;
 
-export const isSpread = ({ kind }: MultiLegTerms): boolean => kind === tags.C_V_SPREAD;
+export const isSpread = ({ kind }: MultiLegTerms): boolean => kind === constants.C_V_SPREAD;
 
 /** Orders for several contracts, which trade together; with some brokers half of them first. */
 export class MultiLegOrders {
@@ -172,7 +172,7 @@ const termsOf = ({ quote, side, quantity, price }: Leg): OrderTerms => ({
   price,
   disclosed: 0,
   trigger: 0,
-  product: tags.C_S_PRODUCTTYPE_DELIVERY_CARRYFORWARD_VALUE,
+  product: constants.C_S_PRODUCTTYPE_DELIVERY_CARRYFORWARD_VALUE,
   immediate: true,
 });
 

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { OrderDesk } from './OrderDesk';
@@ -18,7 +18,7 @@ export interface StandingOrder {
 export const todaysOrder = ({ orders }: StandingOrder): Order => orders.at(-1)!;
 
 export const daysLeft = (standing: StandingOrder): number =>
-  Number(todaysOrder(standing).request[tags.C_V_TAG_ORDGTD]) || 0;
+  Number(todaysOrder(standing).request[constants.C_V_TAG_ORDGTD]) || 0;
 
 export const tradedBefore = ({ orders }: StandingOrder): number =>
   orders.slice(0, -1).reduce((sum, order) => sum + order.filled, 0);

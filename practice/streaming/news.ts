@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Broker } from '../broker';
 import type { Instrument } from '../market/instruments';
 import type { Fields } from '../records';
@@ -11,15 +11,15 @@ let lastId = 0;
 /** Apps know a recommendation by the first digit of the item that it replaces. */
 export function newsItem(headline: string, about?: Instrument, isRecommendation = false): Fields {
   return [
-    [tags.C_S_TAG_NEWS_VENDORCODE, newsVendor],
-    [tags.C_S_TAG_NEWSID, ++lastId],
-    [tags.C_S_TAG_NEWS_OLDTOKEN, isRecommendation ? '23' : '13'],
-    [tags.C_S_TAG_NEWS_CATEGORIES, newsCategory],
-    [tags.C_S_TAG_ISIN_NO, about?.isin ?? ''],
-    [tags.C_S_TAG_NEWS_ACTIVEFLAG, 'Y'],
-    [tags.C_S_TAG_NEWS_HEADLINE, headline],
-    [tags.C_S_TAG_NEWSTYPE, 'N'],
-    [tags.C_S_TAG_NEWS_ERRORCODE, '2'],
+    [constants.C_S_TAG_NEWS_VENDORCODE, newsVendor],
+    [constants.C_S_TAG_NEWSID, ++lastId],
+    [constants.C_S_TAG_NEWS_OLDTOKEN, isRecommendation ? '23' : '13'],
+    [constants.C_S_TAG_NEWS_CATEGORIES, newsCategory],
+    [constants.C_S_TAG_ISIN_NO, about?.isin ?? ''],
+    [constants.C_S_TAG_NEWS_ACTIVEFLAG, 'Y'],
+    [constants.C_S_TAG_NEWS_HEADLINE, headline],
+    [constants.C_S_TAG_NEWSTYPE, 'N'],
+    [constants.C_S_TAG_NEWS_ERRORCODE, '2'],
   ];
 }
 

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Instrument } from '../market/instruments';
 import { expiryText } from '../market/scripRecords';
 import { type Order, type OrderEvent, orderType, type Side, type Trade } from '../orders/orders';
@@ -8,14 +8,15 @@ import { message, orderTime } from './message';
 const [newOrder, modification, cancellation] = [1, 2, 3];
 
 export const statusCodes: Record<Order['status'], string> = {
-  queued: tags.C_S_ORDERSTATUS_AMOSUBMITTED,
-  pending: tags.C_S_ORDERSTATUS_PENDING,
-  executed: tags.C_S_ORDERSTATUS_EXECUTED,
-  cancelled: tags.C_S_ORDERSTATUS_CANCELLED,
-  refused: tags.C_S_ORDERSTATUS_OMSREJECT,
+  queued: constants.C_S_ORDERSTATUS_AMOSUBMITTED,
+  pending: constants.C_S_ORDERSTATUS_PENDING,
+  executed: constants.C_S_ORDERSTATUS_EXECUTED,
+  cancelled: constants.C_S_ORDERSTATUS_CANCELLED,
+  refused: constants.C_S_ORDERSTATUS_OMSREJECT,
 };
 
-export const sideNumber = (side: Side): number => (side === 'buy' ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL);
+export const sideNumber = (side: Side): number =>
+  side === 'buy' ? constants.C_V_ORDER_BUY : constants.C_V_ORDER_SELL;
 
 /** What the interactive server sends at each step of an order. */
 export function orderMessages(event: OrderEvent, order: Order, trade?: Trade): string[] {
@@ -41,14 +42,14 @@ export function orderMessages(event: OrderEvent, order: Order, trade?: Trade): s
 
 /** Orders of each kind are told of under codes of their own. */
 function codesOf({ request }: Order): { response: number; acknowledgement: number } {
-  const kind = Math.floor(Number(request[tags.C_S_TAG_MSGCODE] ?? 121) / 100) * 100;
+  const kind = Math.floor(Number(request[constants.C_S_TAG_MSGCODE] ?? 121) / 100) * 100;
   return { response: kind + 22, acknowledgement: kind + 23 };
 }
 
 /** The response to a market order comes twice; the copy is marked. */
 const secondCopy = (order: Order): string[] =>
-  orderType(order) === tags.C_V_ORDER_REGULARLOT_MARKET
-    ? [response(codesOf(order).response, order, [[tags.C_V_TAG_MKTORDER, 1]])]
+  orderType(order) === constants.C_V_ORDER_REGULARLOT_MARKET
+    ? [response(codesOf(order).response, order, [[constants.C_V_TAG_MKTORDER, 1]])]
     : [];
 
 const acknowledgement = (order: Order, requestType: number): string =>
@@ -75,12 +76,12 @@ function exits({ leg, protection }: Order): Fields {
   if (!leg || !protection?.id) return [];
   const { stopLoss, profitPrice, stopLossJump, lastPriceJump } = protection;
   return [
-    [tags.C_V_TAG_ISSPREADSCRIP, leg],
-    [tags.C_V_TAG_SLJUMPPRICE, stopLossJump],
-    [tags.C_V_TAG_LTPJUMPPRICE, lastPriceJump],
-    [tags.C_V_TAG_SLORDERPRICE, stopLoss.price],
-    [tags.C_V_TAG_SLTRIGGERPRICE, stopLoss.trigger],
-    [tags.C_V_TAG_PROFITORDERPRICE, profitPrice],
+    [constants.C_V_TAG_ISSPREADSCRIP, leg],
+    [constants.C_V_TAG_SLJUMPPRICE, stopLossJump],
+    [constants.C_V_TAG_LTPJUMPPRICE, lastPriceJump],
+    [constants.C_V_TAG_SLORDERPRICE, stopLoss.price],
+    [constants.C_V_TAG_SLTRIGGERPRICE, stopLoss.trigger],
+    [constants.C_V_TAG_PROFITORDERPRICE, profitPrice],
   ];
 }
 
@@ -100,7 +101,7 @@ function details(order: Order, quantity: number, price: number): Fields {
     [11, sideNumber(order.side)],
     [12, quantity],
     [14, price],
-    [16, order.request['16'] ?? tags.C_V_ORDER_VALID_TILL_DAY],
+    [16, order.request['16'] ?? constants.C_V_ORDER_VALID_TILL_DAY],
     [18, order.exchangeNumber],
     [28, order.id],
     [72, orderType(order)],

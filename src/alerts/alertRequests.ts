@@ -1,5 +1,5 @@
 import type { ScripId } from '@/channel/ScripMap';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { type Field, tagValues } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
@@ -11,32 +11,32 @@ import type { AlertTerms, PriceAlert } from './PriceAlert';
 const written = (fields: readonly Field[]): string => tagValues(fields, /\|/g);
 
 const scripFields = ({ MktSegId, Token }: ScripId): Field[] => [
-  [tags.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(MktSegId)],
-  [tags.C_V_TAG_SCRIPTOKEN, Token],
+  [constants.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(MktSegId)],
+  [constants.C_V_TAG_SCRIPTOKEN, Token],
 ];
 
 const conditionFields = ({ UseValue, Param1, Param2, Operator, MsgMode, GTC }: AlertTerms): Field[] => [
-  [tags.C_S_SETALERTS_USEVALUE, UseValue],
-  [tags.C_S_SETALERTS_PARAM1, Param1],
-  [tags.C_S_SETALERTS_PARAM2, Param2],
-  [tags.C_S_SETALERTS_OPERATOR, Operator],
-  [tags.C_S_SETALERTS_MODESALLOWED, MsgMode],
-  [tags.C_S_VALUE_GTC, GTC ? 1 : 0],
+  [constants.C_S_SETALERTS_USEVALUE, UseValue],
+  [constants.C_S_SETALERTS_PARAM1, Param1],
+  [constants.C_S_SETALERTS_PARAM2, Param2],
+  [constants.C_S_SETALERTS_OPERATOR, Operator],
+  [constants.C_S_SETALERTS_MODESALLOWED, MsgMode],
+  [constants.C_S_VALUE_GTC, GTC ? 1 : 0],
 ];
 
 function definition({ ScripData, Decimals, Symbol, ...terms }: PriceAlert): Field[] {
   const { UserCode, UserId, GroupId, SITemplateId, ManagerVersion } = Global.User;
   return [
-    [tags.C_V_TAG_USERCODE, UserCode],
-    [tags.C_V_TAG_USERID, UserId],
-    [tags.C_V_TAG_GROUPID, GroupId],
-    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
-    [tags.C_V_TAG_MANAGERVERSION, ManagerVersion],
+    [constants.C_V_TAG_USERCODE, UserCode],
+    [constants.C_V_TAG_USERID, UserId],
+    [constants.C_V_TAG_GROUPID, GroupId],
+    [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [constants.C_V_TAG_MANAGERVERSION, ManagerVersion],
     ...scripFields(ScripData),
-    [tags.C_V_TAG_ALERTREMARK, terms.Remark],
+    [constants.C_V_TAG_ALERTREMARK, terms.Remark],
     ...conditionFields(terms),
-    [tags.C_V_TAG_DECIMALLOCATOR, Decimals],
-    [tags.C_S_TAG_SYMBOL, Symbol],
+    [constants.C_V_TAG_DECIMALLOCATOR, Decimals],
+    [constants.C_S_TAG_SYMBOL, Symbol],
   ];
 }
 
@@ -45,7 +45,7 @@ export const addAlert = (alert: PriceAlert) =>
   request(
     'trading',
     'AddAlert',
-    written([...definition(alert), [tags.C_S_SETALERTS_PREDEFINEDID, alert.PredefinedId]]),
+    written([...definition(alert), [constants.C_S_SETALERTS_PREDEFINEDID, alert.PredefinedId]]),
   );
 
 export const updateAlert = (alert: PriceAlert) =>
@@ -54,25 +54,25 @@ export const updateAlert = (alert: PriceAlert) =>
     'UpdateAlert',
     `${written([
       ...definition(alert),
-      [tags.C_S_SETALERTS_QUERYSTAMPID, alert.QueryStampId],
-      [tags.C_S_SETALERTS_PREDEFINEDID, alert.PredefinedId],
+      [constants.C_S_SETALERTS_QUERYSTAMPID, alert.QueryStampId],
+      [constants.C_S_SETALERTS_PREDEFINEDID, alert.PredefinedId],
     ])}|`,
   );
 
 export function deleteAlert(alert: PriceAlert) {
   const { UserCode, UserId, GroupId, SITemplateId, ManagerVersion } = Global.User;
   const fields: Field[] = [
-    [tags.C_V_TAG_USERCODE, UserCode],
-    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [constants.C_V_TAG_USERCODE, UserCode],
+    [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     ...scripFields(alert.ScripData),
-    [tags.C_V_TAG_USERID, UserId],
-    [tags.C_V_TAG_GROUPID, GroupId],
-    [tags.C_V_TAG_MANAGERVERSION, ManagerVersion],
-    [tags.C_S_SETALERTS_QUERYSTAMPID, alert.QueryStampId],
-    [tags.C_S_SETALERTS_PREDEFINEDID, alert.PredefinedId],
-    [tags.C_V_TAG_ALERTREMARK, alert.Remark],
+    [constants.C_V_TAG_USERID, UserId],
+    [constants.C_V_TAG_GROUPID, GroupId],
+    [constants.C_V_TAG_MANAGERVERSION, ManagerVersion],
+    [constants.C_S_SETALERTS_QUERYSTAMPID, alert.QueryStampId],
+    [constants.C_S_SETALERTS_PREDEFINEDID, alert.PredefinedId],
+    [constants.C_V_TAG_ALERTREMARK, alert.Remark],
     ...conditionFields(alert),
-    [tags.C_V_TAG_DECIMALLOCATOR, Number.parseInt(alert.Decimals, 10)],
+    [constants.C_V_TAG_DECIMALLOCATOR, Number.parseInt(alert.Decimals, 10)],
   ];
   return request('trading', 'DeleteAlert', `${written(fields)}|`);
 }
@@ -83,8 +83,8 @@ export const previousDayOf = (scrip: ScripId, signal: AbortSignal) =>
     'trading',
     'GetBhavCopyData',
     [
-      [tags.C_V_TAG_USERCODE, Global.User.UserCode],
-      [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+      [constants.C_V_TAG_USERCODE, Global.User.UserCode],
+      [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
       ...scripFields(scrip),
     ],
     {

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { Field } from '@/core/records';
 import type { WebServiceResponse } from '@/core/request';
@@ -23,14 +23,14 @@ const readMessages =
       .map((row, index, all) => ({ id: all.length - index, ...toMessage(row.split('|')) }));
 
 const identityOf = ({ id }: Message) => String(id);
-const template = (): Field => [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId];
+const template = (): Field => [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId];
 
 export const orderMessages: ListSource<Message> = {
   method: 'GetOrderMessagesApps',
   fields: () => [
-    [tags.C_V_TAG_USERID, Global.User.UserId],
-    [tags.C_V_TAG_USERCODE, Global.User.UserCode],
-    [tags.C_V_TAG_MANAGERVERSION, Global.User.ManagerVersion],
+    [constants.C_V_TAG_USERID, Global.User.UserId],
+    [constants.C_V_TAG_USERCODE, Global.User.UserCode],
+    [constants.C_V_TAG_MANAGERVERSION, Global.User.ManagerVersion],
     template(),
   ],
   read: readMessages(([time = '', number = '', text = '']) => ({ time, subject: `Order ${number}`, text })),
@@ -50,9 +50,9 @@ export const exchangeMessages = (choice: () => ExchangeChoice): ListSource<Messa
     const { SelSegment, noOfHours } = choice();
     if (!SelSegment) return undefined;
     return [
-      [tags.C_V_TAG_MSGCODE, allMessages],
-      [tags.C_V_TAG_MKTSEGID, SelSegment],
-      [tags.C_V_TAG_HOURS, Number(noOfHours) || 1],
+      [constants.C_V_TAG_MSGCODE, allMessages],
+      [constants.C_V_TAG_MKTSEGID, SelSegment],
+      [constants.C_V_TAG_HOURS, Number(noOfHours) || 1],
       template(),
     ];
   },
@@ -65,9 +65,9 @@ const readBrokerMessages = readMessages(([time = '', subject = '', text = '']) =
 export const brokerMessages: ListSource<Message> = {
   method: 'GetBrokerMessagesApps',
   fields: () => [
-    [tags.C_V_TAG_MSGCODE, allMessages],
-    [tags.C_V_TAG_USERID, Global.User.UserId],
-    [tags.C_V_TAG_GROUPID, Global.User.GroupId],
+    [constants.C_V_TAG_MSGCODE, allMessages],
+    [constants.C_V_TAG_USERID, Global.User.UserId],
+    [constants.C_V_TAG_GROUPID, Global.User.GroupId],
     template(),
   ],
   // What comes with a refusal is no message to the client.

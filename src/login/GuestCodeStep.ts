@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -70,9 +70,9 @@ export abstract class GuestCodeStep extends ScreenModel {
     this.lblOTPMessage = 'Please Wait';
     this.isChecking = true;
     const fields = [
-      [tags.C_S_GUEST_MOBILE, mobile],
-      [tags.C_S_OTP, code],
-      [tags.C_S_REQUESTTYPE, requestType],
+      [constants.C_S_GUEST_MOBILE, mobile],
+      [constants.C_S_OTP, code],
+      [constants.C_S_REQUESTTYPE, requestType],
     ] as const;
     const answer = await request('main', 'OTPValidate', fields, { signal: this.questions.newest('code') });
     if (answer?.reply) this.CallBackOtp(answer.reply);

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { resumeGuestSession } from '@/core/guestSession';
 import { logFailures } from '@/core/logFailures';
@@ -16,7 +16,7 @@ const signUpScreen = 'Main.GuestSignUp';
 const forgotPasswordScreen = 'Main.GuestForgotPassword';
 
 const titles: Record<string, { menuId: string; title: string } | undefined> = {
-  [tags.C_S_STATE_NAME_GL]: { menuId: '1302', title: 'Guest Login' },
+  [constants.C_S_STATE_NAME_GL]: { menuId: '1302', title: 'Guest Login' },
   [signUpScreen]: { menuId: '1509', title: 'Guest Sign-Up' },
   [forgotPasswordScreen]: { menuId: '1510', title: 'Guest Forgot password' },
 };
@@ -37,7 +37,7 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
 
   loaded(): void {
     this.loadTexts();
-    if (this.screenName !== tags.C_S_STATE_NAME_CA) resumeGuestSession();
+    if (this.screenName !== constants.C_S_STATE_NAME_CA) resumeGuestSession();
   }
 
   entering(): void {
@@ -48,7 +48,7 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
 
   leaving(): void {
     this.GuestObj.leave();
-    if (ViewGlobal.State.current.name !== tags.C_S_STATE_NAME_CA) ViewGlobal.LastVisitedMenu = [];
+    if (ViewGlobal.State.current.name !== constants.C_S_STATE_NAME_CA) ViewGlobal.LastVisitedMenu = [];
   }
 
   /** What keeps the form from being sent, and what the last attempt found. */
@@ -60,7 +60,7 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
     switch (this.screenName) {
       case signUpScreen:
         return ['name', 'email', 'mobile', 'password', 'ConfirmPassword', 'terms'];
-      case tags.C_S_STATE_NAME_CA:
+      case constants.C_S_STATE_NAME_CA:
         return ['name', 'email', 'mobile', 'terms', this.GuestObj.IsVisible ? 'pin' : 'selectOtherCountry'];
       case forgotPasswordScreen:
         return this.UserIdIsVisible ? ['email', 'mobile'] : ['UserId', 'email', 'mobile'];
@@ -130,11 +130,11 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   }
 
   PagNavGuestLogin(): void {
-    ViewGlobal.State.go(tags.C_S_STATE_NAME_GL);
+    ViewGlobal.State.go(constants.C_S_STATE_NAME_GL);
   }
 
   PagNavLoginBack(): void {
-    ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+    ViewGlobal.State.go(constants.C_S_STATE_NAME_LOGIN);
   }
 
   PageNavtoCreateNewAcc(): void {

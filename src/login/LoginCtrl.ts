@@ -1,5 +1,5 @@
 import { menus } from '@/core/services/menuItemService';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
@@ -27,7 +27,7 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
     void login.GetPTNType();
     const lastUserId = ViewGlobal.LocalStorage.getObject('LastLoginUserId', Global.LastLoginUserId ?? '');
     login.UserId = typeof lastUserId === 'string' ? lastUserId : '';
-    if (Global.User.AuthCode === tags.C_V_PASSWORD_EXPIRED) {
+    if (Global.User.AuthCode === constants.C_V_PASSWORD_EXPIRED) {
       login.demandNewPassword();
       login.UserId = Global.User.UserId;
     }
@@ -71,7 +71,7 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
 
   private recoverPassword(): void {
     if (!isOn('THIRD_PARTY_SSOKEY')) {
-      ViewGlobal.State.go(tags.C_S_STATE_NAME_FP);
+      ViewGlobal.State.go(constants.C_S_STATE_NAME_FP);
     } else if (!openWebPage(Global.dConfigMaster.THIRD_PARTY_SSO_FORGOT_PWD_URL ?? '')) {
       Global.Popup.showAlert(Global.AppMsgBoxTitle, 'TPSSO Url is Empty');
     }
@@ -82,7 +82,7 @@ export class LoginCtrl extends ScreenModel implements ScreenController {
   }
 
   PageNavtoGuestAcc(): void {
-    ViewGlobal.State.go(tags.C_S_STATE_NAME_GL);
+    ViewGlobal.State.go(constants.C_S_STATE_NAME_GL);
   }
 
   OpenPasswordPolicy(): void {

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { request, type WebServiceResponse } from '@/core/request';
@@ -65,9 +65,9 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   async GenerateAddendumNotice(): Promise<void> {
     const { UserId, GroupId, SITemplateId } = Global.User;
     const answer = await request('main', 'GetAccepetdNoticeStatus', [
-      [tags.C_V_TAG_USERID, UserId],
-      [tags.C_V_TAG_GROUPID, GroupId],
-      [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+      [constants.C_V_TAG_USERID, UserId],
+      [constants.C_V_TAG_GROUPID, GroupId],
+      [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     ]);
     if (answer?.reply) this.GetAcceptedNoticeCompleted(answer.reply);
   }
@@ -104,14 +104,14 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   btnAccept_Click(): void {
     Global.AddendumNoticeFlag = false;
     if (this.IsChkboxEnabled && !this.IsChkboxSelected) this.lblChkErrorMsg = 'Kindly select the check box.';
-    else void this.fn_SaveNoticeStatusDetails(tags.C_V_NOTICE_STATUS_ACCEPT);
+    else void this.fn_SaveNoticeStatusDetails(constants.C_V_NOTICE_STATUS_ACCEPT);
   }
 
   RejectClick(): void {
     Global.AddendumNoticeFlag = false;
     this.lblChkErrorMsg = '';
     if (this.notice?.sActionOnReject === '1') this.bCongMsg = true;
-    else void this.fn_SaveNoticeStatusDetails(tags.C_V_NOTICE_STATUS_REJECT);
+    else void this.fn_SaveNoticeStatusDetails(constants.C_V_NOTICE_STATUS_REJECT);
   }
 
   btnNoClick(): void {
@@ -123,7 +123,7 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
     void sendLogOff();
     endSession();
     Global.ToastMessage.showToastMessage('You have successfully logout!');
-    ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+    ViewGlobal.State.go(constants.C_S_STATE_NAME_LOGIN);
   }
 
   async fn_SaveNoticeStatusDetails(status: number): Promise<void> {
@@ -132,13 +132,13 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
     const { UserId, GroupId, SITemplateId } = Global.User;
     const saved = this.notice;
     const answer = await request('main', 'SaveNoticeStatusDetails', [
-      [tags.C_V_TAG_NOTICE_STATUS, status],
-      [tags.C_V_TAG_USERID, UserId],
-      [tags.C_V_TAG_GROUPID, GroupId],
-      [tags.C_S_MODE, 'A'],
-      [tags.C_S_NOTICEID, saved?.sNoticeID],
+      [constants.C_V_TAG_NOTICE_STATUS, status],
+      [constants.C_V_TAG_USERID, UserId],
+      [constants.C_V_TAG_GROUPID, GroupId],
+      [constants.C_S_MODE, 'A'],
+      [constants.C_S_NOTICEID, saved?.sNoticeID],
       ['Product', Global.DeviceType === 'MOBILE' ? 'KOVA MOBILE' : 'KOVA TABLET'],
-      [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+      [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     ]);
     this.isSaving = false;
     if (answer) this.SaveNoticeStatusCompleted(answer.reply, saved);

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -23,7 +23,7 @@ export class fn_ChangePTN extends ScreenModel {
   isSending = false;
   readonly captcha = new Captcha(isOn('CAPTCHA_ACTIVE_STATUS'));
   readonly PtnMaxlength =
-    String(Global.User.AuthVendorId) === tags.C_S_VENDOR_PTN
+    String(Global.User.AuthVendorId) === constants.C_S_VENDOR_PTN
       ? Number(Global.dConfigMaster.PTN_LENGTH) || longest
       : longest;
   private questions = new Questions();
@@ -75,13 +75,13 @@ export class fn_ChangePTN extends ScreenModel {
   private CreateReqChangePtn(): Field[] {
     const { UserId, GroupId, QCToken } = Global.User;
     return [
-      [tags.C_V_TAG_USERID, UserId.toUpperCase()],
-      [tags.C_V_TAG_GROUPID, GroupId.toUpperCase()],
-      [tags.C_V_TAG_Change_OldPtn, replaceDelimiters(this.txtPTN)],
-      [tags.C_V_TAG_Change_NewPtn, replaceDelimiters(this.txtNewPTN)],
-      [tags.C_S_IS_PWD_ENCRYPT, 'true'],
-      [tags.C_V_TAG_IPADDRESS, ''],
-      [tags.C_V_TAG_SESSIONID, QCToken],
+      [constants.C_V_TAG_USERID, UserId.toUpperCase()],
+      [constants.C_V_TAG_GROUPID, GroupId.toUpperCase()],
+      [constants.C_V_TAG_Change_OldPtn, replaceDelimiters(this.txtPTN)],
+      [constants.C_V_TAG_Change_NewPtn, replaceDelimiters(this.txtNewPTN)],
+      [constants.C_S_IS_PWD_ENCRYPT, 'true'],
+      [constants.C_V_TAG_IPADDRESS, ''],
+      [constants.C_V_TAG_SESSIONID, QCToken],
     ];
   }
 

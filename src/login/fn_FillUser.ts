@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_User } from '@/core/fn_User';
 import { type Dictionary, dictionary, Global } from '@/core/Global';
@@ -24,29 +24,29 @@ export function readLoginReply(text: string): Dictionary {
 }
 
 const texts: Table<string> = [
-  ['UserName', tags.C_V_TAG_USERNAME],
-  ['UserCode', tags.C_V_TAG_USERCODE],
-  ['QCToken', tags.C_V_TAG_SESSIONID],
-  ['AppSessionId', tags.C_V_TAG_APP_SESSIONID],
-  ['AuthCode', tags.C_V_TAG_AUTHCODE],
-  ['GroupCode', tags.C_V_TAG_GROUPCODE],
-  ['ExchangeAllowedVal', tags.C_S_TAG_EXCHANGEALLOWED],
-  ['LoginAllowedVal', tags.C_S_TAG_LOGINALLOWED],
-  ['MarginPlusAllowedVal', tags.C_V_TAG_MARGINPLUSALLOWED],
-  ['NSEEQParticipantID', tags.C_V_TAG_NSEEQPARTCODE],
-  ['NSEDERVParticipantID', tags.C_V_TAG_NSEDERVPARTCODE],
-  ['BSEPartType', tags.C_V_TAG_BSEPARTTYPE],
-  ['NSXParticipantID', tags.C_V_TAG_NSXPARTCODE],
-  ['QC_INTERACTIVE_IP_ADDRESS', tags.C_V_TAG_QCINTERACTIVEIP],
-  ['QC_BROADCAST_IP_ADDRESS', tags.C_V_TAG_QCBROADCASTIP],
-  ['TPXBINARY_IP_ADDRESS', tags.C_V_TAG_TPXBINARYIP],
-  ['MULTIQC', tags.C_V_TAG_MULTIQC],
-  ['SITemplateId', tags.C_V_TAG_SI_TEMPLATEID],
-  ['ManagerVersion', tags.C_V_TAG_MANAGERVERSION],
-  ['LastLoginTime', tags.C_S_TAG_LASTLOGONDATETIME],
-  ['LastLoginIP', tags.C_V_TAG_LASTLOGINIPADDR],
-  ['LastLoginMAC', tags.C_V_TAG_LASTLOGINMACADDR],
-  ['ManagerIP', tags.C_V_TAG_MANAGERIP],
+  ['UserName', constants.C_V_TAG_USERNAME],
+  ['UserCode', constants.C_V_TAG_USERCODE],
+  ['QCToken', constants.C_V_TAG_SESSIONID],
+  ['AppSessionId', constants.C_V_TAG_APP_SESSIONID],
+  ['AuthCode', constants.C_V_TAG_AUTHCODE],
+  ['GroupCode', constants.C_V_TAG_GROUPCODE],
+  ['ExchangeAllowedVal', constants.C_S_TAG_EXCHANGEALLOWED],
+  ['LoginAllowedVal', constants.C_S_TAG_LOGINALLOWED],
+  ['MarginPlusAllowedVal', constants.C_V_TAG_MARGINPLUSALLOWED],
+  ['NSEEQParticipantID', constants.C_V_TAG_NSEEQPARTCODE],
+  ['NSEDERVParticipantID', constants.C_V_TAG_NSEDERVPARTCODE],
+  ['BSEPartType', constants.C_V_TAG_BSEPARTTYPE],
+  ['NSXParticipantID', constants.C_V_TAG_NSXPARTCODE],
+  ['QC_INTERACTIVE_IP_ADDRESS', constants.C_V_TAG_QCINTERACTIVEIP],
+  ['QC_BROADCAST_IP_ADDRESS', constants.C_V_TAG_QCBROADCASTIP],
+  ['TPXBINARY_IP_ADDRESS', constants.C_V_TAG_TPXBINARYIP],
+  ['MULTIQC', constants.C_V_TAG_MULTIQC],
+  ['SITemplateId', constants.C_V_TAG_SI_TEMPLATEID],
+  ['ManagerVersion', constants.C_V_TAG_MANAGERVERSION],
+  ['LastLoginTime', constants.C_S_TAG_LASTLOGONDATETIME],
+  ['LastLoginIP', constants.C_V_TAG_LASTLOGINIPADDR],
+  ['LastLoginMAC', constants.C_V_TAG_LASTLOGINMACADDR],
+  ['ManagerIP', constants.C_V_TAG_MANAGERIP],
   ['OEProductString', 'OEPRODUCT'],
   ['BannedScriptStatus', 'BANNED_SCRIP_POPUP'],
   ['GSM_GRADE_CATEGORY', 'GSM_GRADE_CATEGORY'],
@@ -57,22 +57,22 @@ const filledTexts: Table<string> = [
   ['mobile', 'mobile'],
   ['email', 'email'],
   ['TSLAllowed', 'TSLAllowed'],
-  ['MPINEXPIRYDAYS', tags.C_S_USER_MPINEXPIRYDAYS],
-  ['MPINSKIPPED', tags.C_S_USER_MPINSKIPPED],
-  ['MPININVALIDATTEMPT', tags.C_S_USER_MPININVALIDATTEMPT],
+  ['MPINEXPIRYDAYS', constants.C_S_USER_MPINEXPIRYDAYS],
+  ['MPINSKIPPED', constants.C_S_USER_MPINSKIPPED],
+  ['MPININVALIDATTEMPT', constants.C_S_USER_MPININVALIDATTEMPT],
 ];
 
 const secondFactorTexts: Table<string> = [
-  ['AuthVendorId', tags.C_V_TAG_2FA_VENDORID],
-  ['PTNType', tags.C_V_TAG_PTN],
+  ['AuthVendorId', constants.C_V_TAG_2FA_VENDORID],
+  ['PTNType', constants.C_V_TAG_PTN],
 ];
 
 const flags: Table<boolean> = [
-  ['HarnUser', tags.C_V_TAG_HARNUSER],
-  ['LoginThruHarn', tags.C_V_TAG_LOGINTHRUHARN],
-  ['StreamingAllowed', tags.C_V_TAG_STREAMINGALLOWED],
-  ['IsNSEFAOCOLAllowed', tags.C_V_TAG_COL],
-  ['IsJumpBothLTPAndTrigPrice', tags.C_V_TAG_JUMPBOTHLTPANDTRIGPRICE],
+  ['HarnUser', constants.C_V_TAG_HARNUSER],
+  ['LoginThruHarn', constants.C_V_TAG_LOGINTHRUHARN],
+  ['StreamingAllowed', constants.C_V_TAG_STREAMINGALLOWED],
+  ['IsNSEFAOCOLAllowed', constants.C_V_TAG_COL],
+  ['IsJumpBothLTPAndTrigPrice', constants.C_V_TAG_JUMPBOTHLTPANDTRIGPRICE],
 ];
 
 /** Fills the session user from a login reply. A field whose tag is not in the reply keeps its value. */
@@ -87,45 +87,49 @@ export function fn_FillUser(reply: Dictionary): void {
   for (const [field, tag] of given) if (has(tag)) user[field] = reply[tag]!;
   for (const [field, tag] of flags) if (has(tag)) user[field] = reply[tag] === 'True';
 
-  if (has(tags.C_V_TAG_LOGINGROUPID)) user.GroupId = reply[tags.C_V_TAG_LOGINGROUPID]!.trim();
-  if (has(tags.C_V_TAG_ORDERRORSTRING)) user.AuthMsg = loginMessage(reply[tags.C_V_TAG_ORDERRORSTRING]!);
-  if (has(tags.C_V_TAG_CLIENTORDERNO)) user.ClientOrderNumber = number(tags.C_V_TAG_CLIENTORDERNO);
-  if (has(tags.C_V_TAG_TPXBINARYPORT)) user.TPXBINARY_PORT = number(tags.C_V_TAG_TPXBINARYPORT);
-  if (has(tags.C_V_TAG_SSO_ENABLED_FLAG)) user.SSOEnabled = reply[tags.C_V_TAG_SSO_ENABLED_FLAG] === '1';
+  if (has(constants.C_V_TAG_LOGINGROUPID)) user.GroupId = reply[constants.C_V_TAG_LOGINGROUPID]!.trim();
+  if (has(constants.C_V_TAG_ORDERRORSTRING))
+    user.AuthMsg = loginMessage(reply[constants.C_V_TAG_ORDERRORSTRING]!);
+  if (has(constants.C_V_TAG_CLIENTORDERNO)) user.ClientOrderNumber = number(constants.C_V_TAG_CLIENTORDERNO);
+  if (has(constants.C_V_TAG_TPXBINARYPORT)) user.TPXBINARY_PORT = number(constants.C_V_TAG_TPXBINARYPORT);
+  if (has(constants.C_V_TAG_SSO_ENABLED_FLAG))
+    user.SSOEnabled = reply[constants.C_V_TAG_SSO_ENABLED_FLAG] === '1';
 
   const secure = Global.SecurePort.Protocol === 'wss';
-  if (has(tags.C_V_TAG_QCINTERACTIVEPORT)) {
+  if (has(constants.C_V_TAG_QCINTERACTIVEPORT)) {
     user.QC_INTERACTIVE_PORT = number(
-      secure ? tags.C_V_TAG_QCINTERACTIVEWSSPORT : tags.C_V_TAG_QCINTERACTIVEPORT,
+      secure ? constants.C_V_TAG_QCINTERACTIVEWSSPORT : constants.C_V_TAG_QCINTERACTIVEPORT,
     );
   }
-  if (has(tags.C_V_TAG_QCBROADCASTPORT)) {
-    user.QC_BROADCAST_PORT = number(secure ? tags.C_V_TAG_QCBROADCASTWSSPORT : tags.C_V_TAG_QCBROADCASTPORT);
+  if (has(constants.C_V_TAG_QCBROADCASTPORT)) {
+    user.QC_BROADCAST_PORT = number(
+      secure ? constants.C_V_TAG_QCBROADCASTWSSPORT : constants.C_V_TAG_QCBROADCASTPORT,
+    );
   }
 
-  if (has(tags.C_S_TAG_EXCHANGEALLOWED)) {
-    user.ExchangeAllowedValDict = fn_GetExchangeAllowedCombination(reply[tags.C_S_TAG_EXCHANGEALLOWED]!);
+  if (has(constants.C_S_TAG_EXCHANGEALLOWED)) {
+    user.ExchangeAllowedValDict = fn_GetExchangeAllowedCombination(reply[constants.C_S_TAG_EXCHANGEALLOWED]!);
   }
-  if (has(tags.C_V_TAG_ALLOWEDPRODUCTSLIST)) {
-    user.AllowedProductsList = fn_GetAllowedProductsList(reply[tags.C_V_TAG_ALLOWEDPRODUCTSLIST]!);
+  if (has(constants.C_V_TAG_ALLOWEDPRODUCTSLIST)) {
+    user.AllowedProductsList = fn_GetAllowedProductsList(reply[constants.C_V_TAG_ALLOWEDPRODUCTSLIST]!);
   }
-  if (has(tags.C_V_TAG_MKT_PROT_PERC)) {
-    user.MarketProtPercList = fn_GetMarketProtPercList(reply[tags.C_V_TAG_MKT_PROT_PERC]!);
+  if (has(constants.C_V_TAG_MKT_PROT_PERC)) {
+    user.MarketProtPercList = fn_GetMarketProtPercList(reply[constants.C_V_TAG_MKT_PROT_PERC]!);
   }
-  if (has(tags.C_V_TAG_MANAGERTIME)) {
-    user.HarnMgrDate = serverDate(reply[tags.C_V_TAG_MANAGERTIME]!);
+  if (has(constants.C_V_TAG_MANAGERTIME)) {
+    user.HarnMgrDate = serverDate(reply[constants.C_V_TAG_MANAGERTIME]!);
     user.loggedInAt = Date.now();
   }
 
-  user.MCXSXEQDQPerc = has(tags.C_V_TAG_MCXSXDQEQPERC)
-    ? number(tags.C_V_TAG_MCXSXDQEQPERC)
+  user.MCXSXEQDQPerc = has(constants.C_V_TAG_MCXSXDQEQPERC)
+    ? number(constants.C_V_TAG_MCXSXDQEQPERC)
     : (configuration.MCXSX_EQ_DQPERC ?? '');
-  user.MCXSXFAODQPerc = has(tags.C_V_TAG_MCXSXDQFAOPERC)
-    ? number(tags.C_V_TAG_MCXSXDQFAOPERC)
+  user.MCXSXFAODQPerc = has(constants.C_V_TAG_MCXSXDQFAOPERC)
+    ? number(constants.C_V_TAG_MCXSXDQFAOPERC)
     : (configuration.MCXSX_FAO_DQPERC ?? '');
-  user.HarnCategory = has(tags.C_V_TAG_HARNCATEGORY) ? number(tags.C_V_TAG_HARNCATEGORY) : -1;
+  user.HarnCategory = has(constants.C_V_TAG_HARNCATEGORY) ? number(constants.C_V_TAG_HARNCATEGORY) : -1;
   user.MYSTOCK_EXISTS = reply.MYSTOCKEXISTS ?? '0';
-  if (reply.BANNED_SCRIP_POPUP === tags.C_S_ON) Global.BannedScriptStatusFlag = true;
+  if (reply.BANNED_SCRIP_POPUP === constants.C_S_ON) Global.BannedScriptStatusFlag = true;
 }
 
 /** Who logs in through the broker's single sign-on hears from it when the password expires. */

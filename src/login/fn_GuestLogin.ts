@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { startGuestSession } from '@/core/guestSession';
 import { logFailure, logFailures } from '@/core/logFailures';
@@ -96,13 +96,13 @@ export class fn_GuestLogin extends GuestCodeStep {
     if (Object.keys(this.errors).length > 0) return;
 
     const fields: Field[] = [
-      [tags.C_S_GUEST_REQUESTTYPE, requestType],
-      [tags.C_V_TAG_USERID, UserId],
-      [tags.C_V_TAG_PWD, ''],
-      [tags.C_S_GUEST_EMAIL, email.toLowerCase()],
-      [tags.C_S_GUEST_MOBILE, mobile],
+      [constants.C_S_GUEST_REQUESTTYPE, requestType],
+      [constants.C_V_TAG_USERID, UserId],
+      [constants.C_V_TAG_PWD, ''],
+      [constants.C_S_GUEST_EMAIL, email.toLowerCase()],
+      [constants.C_S_GUEST_MOBILE, mobile],
       ...deviceFields(),
-      [tags.C_S_GUEST_APPVERSIONNO, ViewGlobal.ApplicationVersion],
+      [constants.C_S_GUEST_APPVERSIONNO, ViewGlobal.ApplicationVersion],
     ];
     this.showWaiting(true);
     const answer = await request('main', 'GuestValidation', fields, {
@@ -144,18 +144,18 @@ export class fn_GuestLogin extends GuestCodeStep {
     const isOfIndia = this.IsVisible;
     const state = this.selectState.StateId === noState.StateId ? '' : this.selectState.StateName;
     return [
-      [tags.C_S_GUEST_REQUESTTYPE, this.flag],
-      [tags.C_V_TAG_USERID, form.UserId],
-      [tags.C_V_TAG_PWD, form.password && replaceDelimiters(encryptPassword(form.password))],
+      [constants.C_S_GUEST_REQUESTTYPE, this.flag],
+      [constants.C_V_TAG_USERID, form.UserId],
+      [constants.C_V_TAG_PWD, form.password && replaceDelimiters(encryptPassword(form.password))],
       [tagName, form.name],
-      [tags.C_S_GUEST_EMAIL, form.email.toLowerCase()],
-      [tags.C_S_GUEST_MOBILE, form.mobile],
+      [constants.C_S_GUEST_EMAIL, form.email.toLowerCase()],
+      [constants.C_S_GUEST_MOBILE, form.mobile],
       [tagCountry, isOfIndia ? 'INDIA' : this.selectOtherCountry],
       [tagState, state],
       [tagCity, ''],
       ...deviceFields(),
       [tagPinCode, form.pin],
-      [tags.C_S_GUEST_APPVERSIONNO, ViewGlobal.ApplicationVersion],
+      [constants.C_S_GUEST_APPVERSIONNO, ViewGlobal.ApplicationVersion],
       [tagPushKey, ViewGlobal.UserPushNotificationRegId],
     ];
   }
@@ -168,7 +168,7 @@ export class fn_GuestLogin extends GuestCodeStep {
       startGuestSession(this.UserData);
     } else if (status === '2') {
       Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.Constants.C_S_CREATEACC_SUCCESS_MSG);
-      if (!hasLeft) ViewGlobal.State.go(tags.C_S_STATE_NAME_MARKET_MAIN);
+      if (!hasLeft) ViewGlobal.State.go(constants.C_S_STATE_NAME_MARKET_MAIN);
     } else Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Try again');
   }
 }

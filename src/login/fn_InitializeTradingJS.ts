@@ -1,6 +1,6 @@
 import { Alerts } from '@/alerts/Alerts';
 import { fn_InitializeTrading } from '@/channel/fn_InitializeTrading';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { ClientFacilityRecord } from '@/core/fn_User';
 import { Global } from '@/core/Global';
@@ -12,7 +12,7 @@ import { fn_FillMPINDetails, mpinRecord } from './fn_FillMPINDetails';
 /** Starts to trade: the client's rights, streaming prices, the exchanges and push messages. */
 export function fn_InitializeTradingJS(): void {
   void fn_SetClientFacilityTemplate();
-  Global.User.LoginMode = tags.C_S_STREAMING_MODE;
+  Global.User.LoginMode = constants.C_S_STREAMING_MODE;
   fn_InitializeTrading();
   void Alerts.InitializeAlertData();
   Global.pubsub.publish('REGKEYSAVE', 'R');
@@ -21,9 +21,9 @@ export function fn_InitializeTradingJS(): void {
 export async function fn_SetClientFacilityTemplate(): Promise<void> {
   const { UserCode, SITemplateId, QCToken } = Global.User;
   const answer = await request('main', 'GetClientFacilityTemplateDetailsForApp', [
-    [tags.C_V_TAG_USERCODE, UserCode],
-    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
-    [tags.C_V_TAG_SESSIONID, QCToken],
+    [constants.C_V_TAG_USERCODE, UserCode],
+    [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [constants.C_V_TAG_SESSIONID, QCToken],
   ]);
   if (answer?.reply) fn_GetClientFacilityTemplateDetailsCompleted(answer.reply);
   else if (answer) openFirstScreen();
@@ -61,6 +61,6 @@ function openFirstScreen(): void {
  */
 function firstScreen(): string {
   const handOver = ViewGlobal.SharedObject;
-  if (handOver && typeof handOver === 'string') return tags.C_S_STATE_NAME_OE;
-  return mpinRecord() ? tags.C_S_STATE_NAME_MARKET_MAIN : tags.C_S_STATE_NAME_MPIN_REGISTARTION;
+  if (handOver && typeof handOver === 'string') return constants.C_S_STATE_NAME_OE;
+  return mpinRecord() ? constants.C_S_STATE_NAME_MARKET_MAIN : constants.C_S_STATE_NAME_MPIN_REGISTARTION;
 }

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -88,7 +88,7 @@ export class fn_LoginModel extends ScreenModel {
   private async sendTyped(): Promise<void> {
     const { UserId, UserPassword, NewPassword, GroupId, ClientIPAddress } = this;
     const started = this.begin({
-      messageCode: tags.C_V_MSGCODES_LOGINREQUEST,
+      messageCode: constants.C_V_MSGCODES_LOGINREQUEST,
       userId: UserId,
       clientAddress: ClientIPAddress,
       groupId: GroupId.toUpperCase(),
@@ -118,8 +118,8 @@ export class fn_LoginModel extends ScreenModel {
   fn_ValidateLogin(attempt: Attempt): void {
     const { userId, groupId, newPassword } = attempt.login;
     if (isOn('THIRD_PARTY_SSOKEY')) {
-      Global.dConfigMaster.CONST_SECONDLEVEL_AUTH_STATUS = tags.C_S_OFF;
-      Global.dConfigMaster.CONST_SECONDLEVEL_EVERYTIME_AUTH_STATUS = tags.C_S_OFF;
+      Global.dConfigMaster.CONST_SECONDLEVEL_AUTH_STATUS = constants.C_S_OFF;
+      Global.dConfigMaster.CONST_SECONDLEVEL_EVERYTIME_AUTH_STATUS = constants.C_S_OFF;
       void (newPassword ? changePasswordBySignOn : logInBySignOn)(this, attempt);
     } else if (newPassword && !attempt.factorPassed && isOn('CONST_SECONDLEVEL_AUTH_STATUS')) {
       nameSessionUser(userId);
@@ -141,7 +141,7 @@ export class fn_LoginModel extends ScreenModel {
    */
   async loginByMPIN(client: MPINLoginDetails): Promise<void> {
     const attempt = this.begin({
-      messageCode: tags.C_V_MSGCODES_LOGINREQUEST,
+      messageCode: constants.C_V_MSGCODES_LOGINREQUEST,
       userId: client.USERID,
       groupId: client.GROUPID.toUpperCase(),
       clientAddress: client.CLIENTIPADDR,
@@ -220,7 +220,7 @@ export class fn_LoginModel extends ScreenModel {
   fn_CheckForceLogin(attempt: Attempt): void {
     const { login } = attempt;
     if (!login.force && isOn('CONST_FORCE_LOGOUT')) {
-      const messageCode = login.newPassword ? login.messageCode : tags.C_V_MSGCODE_FORCELOGIN;
+      const messageCode = login.newPassword ? login.messageCode : constants.C_V_MSGCODE_FORCELOGIN;
       const groupId = login.groupId || Global.User.GroupId;
       void this.fn_ProcessLogin({ ...attempt, login: { ...login, messageCode, groupId, force: true } });
       return;

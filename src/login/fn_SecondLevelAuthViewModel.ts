@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -23,7 +23,9 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   SecondLevelCaption = configured('SEONDLEVELAUTH_OTP_CAPTION') || '2FA PASSWORD';
   AuthenticateCaption = configured('AUTHENTICATE_BUTTON_CAPTION') || 'Authenticate';
   SecondLevelTokenLength =
-    String(Global.User.AuthVendorId) === tags.C_S_VENDOR_PTN ? Number(configured('PTN_LENGTH')) || 10 : 10;
+    String(Global.User.AuthVendorId) === constants.C_S_VENDOR_PTN
+      ? Number(configured('PTN_LENGTH')) || 10
+      : 10;
   OTPToken = '';
   OTPMsg = '';
   /** What an e-cipher client is asked; the server words it. */
@@ -34,7 +36,7 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   disable2FAAuthButton = false;
   /** The client may ask for another cipher. */
   ShowRegenerateCipher =
-    Global.User.IsCipherEnabled && Number(Global.User.CipherValidity) !== tags.ECIPHER_VAL_SESSION;
+    Global.User.IsCipherEnabled && Number(Global.User.CipherValidity) !== constants.ECIPHER_VAL_SESSION;
   /** Until it ends no further cipher can be had. */
   readonly cooling = new Countdown();
   /** Whoever closes the question drops them: a factor that is accepted later lets nobody in. */
@@ -56,9 +58,9 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
     if (this.disable2FAAuthButton) return;
     this.disable2FAAuthButton = true;
     const answer = await this.ask('AuthenticateUser', [
-      [tags.C_V_TAG_2FA_TOKEN, replaceDelimiters(this.OTPToken)],
-      [tags.C_V_TAG_2FA_IsLoginLevel, Global.User.IsLoginLevel],
-      [tags.C_V_TAG_2FA_CREATE_SSO_LOGIN_SESSION, this.PageSource === 'Login'],
+      [constants.C_V_TAG_2FA_TOKEN, replaceDelimiters(this.OTPToken)],
+      [constants.C_V_TAG_2FA_IsLoginLevel, Global.User.IsLoginLevel],
+      [constants.C_V_TAG_2FA_CREATE_SSO_LOGIN_SESSION, this.PageSource === 'Login'],
     ]);
     this.disable2FAAuthButton = false;
     if (answer) this.Auhenticate2FACompleted(answer.reply);
@@ -74,7 +76,7 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
     if (fields[0] === '0') {
       this.IsValid = true;
       this.ParentCallback?.();
-    } else if (String(Global.User.AuthVendorId) === tags.C_S_VENDOR_ECIPHER) {
+    } else if (String(Global.User.AuthVendorId) === constants.C_S_VENDOR_ECIPHER) {
       this.OTPMsg = this.refusalOfCipher(fields);
     } else {
       this.OTPMsg = fields[1]!;
@@ -92,10 +94,10 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   async GenerateValidCipher(): Promise<void> {
     this.isCipherMissing = false;
     const answer = await this.ask('GenerateCipher', [
-      [tags.C_V_TAG_2FA_CIPHERMODE, Global.User.CipherValidity],
+      [constants.C_V_TAG_2FA_CIPHERMODE, Global.User.CipherValidity],
     ]);
     if (answer?.reply?.ResponseStatus) this.ValidCipherGenerated(answer.reply);
-    else if (answer) this.isCipherMissing = String(Global.User.AuthVendorId) === tags.C_S_VENDOR_ECIPHER;
+    else if (answer) this.isCipherMissing = String(Global.User.AuthVendorId) === constants.C_S_VENDOR_ECIPHER;
   }
 
   ValidCipherGenerated(reply: WebServiceResponse): void {
@@ -123,7 +125,7 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
 
   private async RegenerateCipherForUser(): Promise<void> {
     const answer = await this.ask('GenerateNewCipher', [
-      [tags.C_V_TAG_2FA_CIPHERSCREEN, Global.User.CipherValidity],
+      [constants.C_V_TAG_2FA_CIPHERSCREEN, Global.User.CipherValidity],
     ]);
     if (!answer) return;
     if (answer.reply?.ResponseStatus) this.RegenerateCipherCompleted(answer.reply);
@@ -151,8 +153,8 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   private ask(method: string, fields: Field[]) {
     const { UserId, GroupId } = Global.User;
     const client: Field[] = [
-      [tags.C_V_TAG_USERID, UserId],
-      [tags.C_V_TAG_GROUPID, GroupId],
+      [constants.C_V_TAG_USERID, UserId],
+      [constants.C_V_TAG_GROUPID, GroupId],
     ];
     const signal = this.questions.newest(method);
     return request('main', method, [...client, ...fields], { signal, withoutToken: true });
@@ -161,7 +163,7 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
 
 function attemptsExhausted(date: string, time: string): string {
   const text = Global.dMsgMaster.A15 ?? '';
-  return text.replace(tags.CONST_DATEFORMATTER, date).replace(tags.CONST_TIMEFORMATTER, time);
+  return text.replace(constants.CONST_DATEFORMATTER, date).replace(constants.CONST_TIMEFORMATTER, time);
 }
 
 logFailures(fn_SecondLevelAuthViewModel, 'com_SecondLevelAuth');

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Field } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
 
@@ -31,12 +31,12 @@ export const guestIdOf = (email: string) => email.split('@')[0]!;
 /** Where the request comes from; a fact that the device does not give travels empty. */
 export function deviceFields(): Field[] {
   return [
-    [tags.C_S_GUEST_GEOLONGITUDE, ViewGlobal.UserGeoLocLongitude],
-    [tags.C_S_GUEST_GEOLATITUDE, ViewGlobal.UserGeoLocLatitude],
-    [tags.C_S_GUEST_UDID, ViewGlobal.DeviceUDID],
-    [tags.C_S_GUEST_PLATFORM, ViewGlobal.DevicePlatform],
-    [tags.C_S_GUEST_PLATFORMVERSION, ViewGlobal.DevicePlatformVersion],
-    [tags.C_S_GUEST_DEVICEMANUFACTURE, ViewGlobal.DeviceManufacturer],
-    [tags.C_S_GUEST_MODELNO, ViewGlobal.DeviceModel],
+    [constants.C_S_GUEST_GEOLONGITUDE, ViewGlobal.UserGeoLocLongitude],
+    [constants.C_S_GUEST_GEOLATITUDE, ViewGlobal.UserGeoLocLatitude],
+    [constants.C_S_GUEST_UDID, ViewGlobal.DeviceUDID],
+    [constants.C_S_GUEST_PLATFORM, ViewGlobal.DevicePlatform],
+    [constants.C_S_GUEST_PLATFORMVERSION, ViewGlobal.DevicePlatformVersion],
+    [constants.C_S_GUEST_DEVICEMANUFACTURE, ViewGlobal.DeviceManufacturer],
+    [constants.C_S_GUEST_MODELNO, ViewGlobal.DeviceModel],
   ];
 }

@@ -1,7 +1,7 @@
 import { menuController } from '@ionic/vue';
 import { computed } from 'vue';
 import type { DepthLevel } from '@/channel/records/fn_BestFiveResponse';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { numberOf } from '@/core/numbers';
@@ -97,7 +97,8 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   /** Behind an order that a login led to lies the login, which is no place to go back to. */
   goback(): void {
     const { State, viewHistory } = ViewGlobal;
-    if (viewHistory.previous() === tags.C_S_STATE_NAME_LOGIN) State.go(tags.C_S_STATE_NAME_MARKET_MAIN);
+    if (viewHistory.previous() === constants.C_S_STATE_NAME_LOGIN)
+      State.go(constants.C_S_STATE_NAME_MARKET_MAIN);
     else viewHistory.back();
   }
 
@@ -173,7 +174,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   /** Of a level of the market depth: the price at which the order would trade, if it can have one. */
   get takenPrice(): TakenPrice | undefined {
     if (!this.OrderModel?.hasPrice) return undefined;
-    return this.OrderModel.SelOperation === tags.C_S_ORDER_BUY_TEXT ? 'sAsk' : 'sBid';
+    return this.OrderModel.SelOperation === constants.C_S_ORDER_BUY_TEXT ? 'sAsk' : 'sBid';
   }
 
   SendPriceToTextBox(level: DepthLevel, position: number): void {

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { dayText } from '@/core/dates';
 import { writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
@@ -12,32 +12,33 @@ const products: Record<string, string | undefined> = {
 export const productName = (caption: string): string => inWords(products[caption] ?? caption);
 
 const orderTypes: Record<string, string | undefined> = {
-  [tags.C_S_ORDER_REGULARLOT_TEXT]: 'Limit',
-  [tags.C_S_ORDER_REGULARLOT_MARKET_TEXT]: 'Market',
-  [tags.C_S_ORDER_STOPLOSS_TEXT]: 'Stop loss',
-  [tags.C_S_ORDER_STOPLOSS_MARKET_TEXT]: 'Stop loss market',
+  [constants.C_S_ORDER_REGULARLOT_TEXT]: 'Limit',
+  [constants.C_S_ORDER_REGULARLOT_MARKET_TEXT]: 'Market',
+  [constants.C_S_ORDER_STOPLOSS_TEXT]: 'Stop loss',
+  [constants.C_S_ORDER_STOPLOSS_MARKET_TEXT]: 'Stop loss market',
 };
 
 export const orderTypeName = (orderType: string): string => orderTypes[orderType.trim()] ?? orderType;
 
 const validities: Record<string, string | undefined> = {
-  [tags.C_S_VALUE_DAY]: 'Day',
-  [tags.C_S_VALUE_IOC]: 'Immediate or cancel',
-  [tags.C_S_VALUE_GTC]: 'Until cancelled',
-  [tags.C_S_VALUE_GTD]: 'Until a date',
-  [tags.C_S_VALUE_EOS]: 'End of session',
-  [tags.C_S_VALUE_EOSESS]: 'End of session',
-  [tags.C_S_VALUE_EOTODY]: 'End of day',
-  [tags.C_S_VALUE_EOSTLM]: 'End of settlement',
-  [tags.C_S_ORDER_FOK]: 'Fill or kill',
+  [constants.C_S_VALUE_DAY]: 'Day',
+  [constants.C_S_VALUE_IOC]: 'Immediate or cancel',
+  [constants.C_S_VALUE_GTC]: 'Until cancelled',
+  [constants.C_S_VALUE_GTD]: 'Until a date',
+  [constants.C_S_VALUE_EOS]: 'End of session',
+  [constants.C_S_VALUE_EOSESS]: 'End of session',
+  [constants.C_S_VALUE_EOTODY]: 'End of day',
+  [constants.C_S_VALUE_EOSTLM]: 'End of settlement',
+  [constants.C_S_ORDER_FOK]: 'Fill or kill',
 };
 
 export function validityName(validity: string): string {
   const isEquityTillDate = validity === Global.Constants.C_S_VALUE_EQUITY_GTD;
-  return validities[isEquityTillDate ? tags.C_S_VALUE_GTD : validity] ?? validity;
+  return validities[isEquityTillDate ? constants.C_S_VALUE_GTD : validity] ?? validity;
 }
 
 /** Of a bid in an offer for sale. */
-export const marginName = (margin: string): string => (margin === tags.C_S_FULL_MARGIN ? 'Full' : 'Fixed');
+export const marginName = (margin: string): string =>
+  margin === constants.C_S_FULL_MARGIN ? 'Full' : 'Fixed';
 
 export const dayName = (date: Date): string => writeDay(dayText(date));

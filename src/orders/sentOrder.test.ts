@@ -3,7 +3,7 @@ import { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { orderInstruction } from '@/channel/instructions';
 import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { dispatch } from '@/channel/socket/dispatch';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { watchAccount } from '@/core/lists/accountChanges';
@@ -32,31 +32,31 @@ beforeEach(() => {
 
 type Step = [about: string, code: string, status: string];
 
-const answer: Step = ['41', tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST, ''];
+const answer: Step = ['41', constants.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST, ''];
 const update = (status: string, about = '41'): Step => [
   about,
-  tags.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT,
+  constants.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT,
   status,
 ];
-const trade: Step = ['41', tags.C_V_MSGCODES_TRADE_RESPONSE, ''];
+const trade: Step = ['41', constants.C_V_MSGCODES_TRADE_RESPONSE, ''];
 
 it.each<[string, Step[]]>([
   ['sent', [answer]],
-  ['open', [answer, update(tags.C_S_ORDERSTATUS_PENDING)]],
+  ['open', [answer, update(constants.C_S_ORDERSTATUS_PENDING)]],
   [
     'executed',
     [
-      update(tags.C_S_ORDERSTATUS_PENDING),
+      update(constants.C_S_ORDERSTATUS_PENDING),
       trade,
-      update(tags.C_S_ORDERSTATUS_EXECUTED),
-      update(tags.C_S_ORDERSTATUS_PENDING),
+      update(constants.C_S_ORDERSTATUS_EXECUTED),
+      update(constants.C_S_ORDERSTATUS_PENDING),
       answer,
     ],
   ],
-  ['refused', [answer, update(tags.C_S_ORDERSTATUS_OMSREJECT)]],
-  ['sending', [update(tags.C_S_ORDERSTATUS_EXECUTED, '40')]],
+  ['refused', [answer, update(constants.C_S_ORDERSTATUS_OMSREJECT)]],
+  ['sending', [update(constants.C_S_ORDERSTATUS_EXECUTED, '40')]],
   ['unknown', [update('UNKNOWN')]],
-  ['executed', [update('UNKNOWN'), update(tags.C_S_ORDERSTATUS_EXECUTED)]],
+  ['executed', [update('UNKNOWN'), update(constants.C_S_ORDERSTATUS_EXECUTED)]],
   ['notSent', [update('NOTSENT')]],
 ])('an order is %s after its messages', async (outcome, steps) => {
   for (const [ClientOrderNumber, MsgCode, SubMsgCategory] of steps) {
@@ -84,10 +84,10 @@ it('an order tells at what price it has traded, each trade once', async () => {
 it('updates for the order of another device, which has the same number, change nothing', async () => {
   const update = {
     ClientOrderNumber: '41',
-    MsgCode: tags.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT,
+    MsgCode: constants.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT,
     MsgData: 'said',
   };
-  const executed = { ...update, SubMsgCategory: tags.C_S_ORDERSTATUS_EXECUTED, OrderSide: 'BUY' };
+  const executed = { ...update, SubMsgCategory: constants.C_S_ORDERSTATUS_EXECUTED, OrderSide: 'BUY' };
   const Scrip = { MktSegId: 1, Token: '2001' };
   for (const other of [{ Scrip: { ...Scrip, Token: '2002' } }, { Scrip, OrderSide: 'SELL' }]) {
     Global.pubsub.publish('OLRES', Object.assign(new fn_OnlineResponse(), executed, other));
@@ -217,7 +217,7 @@ describe('a change whose messages were lost', () => {
   it('stays known though the order has traded since', async () => {
     bookHas(orderRow({ 9: 20 }, { 9: 20 }));
     followOrder(orderOf({ ...change, Qty: '80' }), [], before);
-    const [ClientOrderNumber, MsgCode, SubMsgCategory] = update(tags.C_S_ORDERSTATUS_PENDING);
+    const [ClientOrderNumber, MsgCode, SubMsgCategory] = update(constants.C_S_ORDERSTATUS_PENDING);
     const pending = { ClientOrderNumber, MsgCode, SubMsgCategory };
     Global.pubsub.publish('OLRES', Object.assign(new fn_OnlineResponse(), pending));
     await settled(10);

@@ -1,7 +1,7 @@
 import { markRaw, reactive } from 'vue';
 import { identityOf, isAbout, type OrderIdentity } from '@/channel/instructions';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
@@ -74,15 +74,15 @@ let nextQuestion: ReturnType<typeof setInterval> | undefined;
 
 /** What the statuses of an order mean, by their code in messages and their text in the order book. */
 const statuses: [code: string, text: string, outcome: Outcome][] = [
-  [tags.C_S_ORDERSTATUS_PENDING, tags.C_S_ORDERSTATUS_PENDING_TEXT, 'open'],
-  [tags.C_S_ORDERSTATUS_AMOSUBMITTED, tags.C_S_ORDERSTATUS_AMOSUBMITTED_TEXT, 'open'],
-  [tags.C_S_ORDERSTATUS_EXECUTED, tags.C_S_ORDERSTATUS_EXECUTED_TEXT, 'executed'],
-  [tags.C_S_ORDERSTATUS_CANCELLED, tags.C_S_ORDERSTATUS_CANCEL_TEXT, 'cancelled'],
-  [tags.C_S_ORDERSTATUS_AMOCANCELLED, tags.C_S_ORDERSTATUS_AMOCANCELLED_TEXT, 'cancelled'],
-  [tags.C_S_ORDERSTATUS_GATEWAYREJECT, tags.C_S_ORDERSTATUS_GATEWAYREJECT_TEXT, 'refused'],
-  [tags.C_S_ORDERSTATUS_OMSREJECT, tags.C_S_ORDERSTATUS_OMSREJECT_TEXT, 'refused'],
-  [tags.C_S_ORDERSTATUS_ORDERERROR, tags.C_S_ORDERSTATUS_ORDERERROR_TEXT, 'refused'],
-  [tags.C_S_ORDERSTATUS_ADMINREJECT, tags.C_S_ORDERSTATUS_ADMINREJECT_TEXT, 'refused'],
+  [constants.C_S_ORDERSTATUS_PENDING, constants.C_S_ORDERSTATUS_PENDING_TEXT, 'open'],
+  [constants.C_S_ORDERSTATUS_AMOSUBMITTED, constants.C_S_ORDERSTATUS_AMOSUBMITTED_TEXT, 'open'],
+  [constants.C_S_ORDERSTATUS_EXECUTED, constants.C_S_ORDERSTATUS_EXECUTED_TEXT, 'executed'],
+  [constants.C_S_ORDERSTATUS_CANCELLED, constants.C_S_ORDERSTATUS_CANCEL_TEXT, 'cancelled'],
+  [constants.C_S_ORDERSTATUS_AMOCANCELLED, constants.C_S_ORDERSTATUS_AMOCANCELLED_TEXT, 'cancelled'],
+  [constants.C_S_ORDERSTATUS_GATEWAYREJECT, constants.C_S_ORDERSTATUS_GATEWAYREJECT_TEXT, 'refused'],
+  [constants.C_S_ORDERSTATUS_OMSREJECT, constants.C_S_ORDERSTATUS_OMSREJECT_TEXT, 'refused'],
+  [constants.C_S_ORDERSTATUS_ORDERERROR, constants.C_S_ORDERSTATUS_ORDERERROR_TEXT, 'refused'],
+  [constants.C_S_ORDERSTATUS_ADMINREJECT, constants.C_S_ORDERSTATUS_ADMINREJECT_TEXT, 'refused'],
 ];
 
 /** Messages come in any order: a late one never sets the order back, least of all from its end. */
@@ -241,14 +241,14 @@ function outcomeInBook({ Status, Qty, Pending_Qty }: BookedOrder): Outcome {
 /** An order, its changes and its cancellation have one number, but each its own answer and refusal. */
 function concerns(order: SentOrder, message: fn_OnlineResponse): boolean {
   const { MsgCode, Instruction, RequestType } = message;
-  const isAnswer = MsgCode === tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+  const isAnswer = MsgCode === constants.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
   if (isAnswer && Instruction) return Instruction.request === order.request;
   const isOfAnother = !!RequestType && RequestType !== order.requestType && !!refusalIn(message);
   return !isOfAnother && isAbout(order, message);
 }
 
 function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): Outcome {
-  if (MsgCode === tags.C_V_MSGCODES_TRADE_RESPONSE) return 'traded';
+  if (MsgCode === constants.C_V_MSGCODES_TRADE_RESPONSE) return 'traded';
   if (MsgData.includes('Gateway Error:')) return 'refused';
   if (SubMsgCategory === 'NOTSENT') return 'notSent';
   if (SubMsgCategory === 'UNKNOWN') return 'unknown';

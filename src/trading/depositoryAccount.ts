@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 
 export interface DPBankRecord {
@@ -23,20 +23,20 @@ export function accountsBeside(
   bank: DPBankRecord | undefined,
   accounts: readonly ClientBeneficiaryRecord[],
 ): ClientBeneficiaryRecord[] {
-  const ofBankOnly = Global.dConfigMaster.DISPLAY_MAPPED_DP_BANK === tags.C_S_ON;
+  const ofBankOnly = Global.dConfigMaster.DISPLAY_MAPPED_DP_BANK === constants.C_S_ON;
   return accounts.filter(({ sDPBankId }) => !ofBankOnly || sDPBankId === bank?.sDPBankId);
 }
 
 const cashSegments = [
-  [tags.C_V_NSE_CASH, tags.C_V_MAPPED_NSE_CASH],
-  [tags.C_V_BSE_CASH, tags.C_V_MAPPED_BSE_CASH],
-  [tags.C_V_MSX_CASH, tags.C_V_MAPPED_MSX_CASH],
+  [constants.C_V_NSE_CASH, constants.C_V_MAPPED_NSE_CASH],
+  [constants.C_V_BSE_CASH, constants.C_V_MAPPED_BSE_CASH],
+  [constants.C_V_MSX_CASH, constants.C_V_MAPPED_MSX_CASH],
 ] as const;
 
 /** The mapped ids of the segments in which the client may trade shares. */
 function tradedSegments(): string {
   const traded = cashSegments.filter(
-    ([segment]) => Global.ExchManager?.LoginAllowed.getItem(segment) === tags.C_S_ON,
+    ([segment]) => Global.ExchManager?.LoginAllowed.getItem(segment) === constants.C_S_ON,
   );
   return traded.map(([, mapped]) => mapped).join(',');
 }

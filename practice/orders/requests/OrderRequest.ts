@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Session } from '../../accounts/Sessions';
 import type { Call } from '../../services/handlers';
@@ -12,11 +12,11 @@ export type OrderRequest = (call: Call, session: Session) => string;
 
 export class Refusal extends Error {}
 
-export const requestType = ({ fields }: Call): string => fields[tags.C_V_TAG_ORDREQUEST_TYPE] ?? '';
+export const requestType = ({ fields }: Call): string => fields[constants.C_V_TAG_ORDREQUEST_TYPE] ?? '';
 
 /** An order of this client by the broker's number. */
 export function ownOrder({ broker, fields }: Call, { client }: Session): Order {
-  const id = fields[tags.C_V_TAG_GATEWAYORDERNO];
+  const id = fields[constants.C_V_TAG_GATEWAYORDERNO];
   const order = broker.desk.orders.find((known) => known.id === id && known.client === client);
   if (!order) throw new Refusal('There is no such order');
   return order;
@@ -24,13 +24,13 @@ export function ownOrder({ broker, fields }: Call, { client }: Session): Order {
 
 /** Whether a network has sent a request twice. */
 export const isRepeat = (known: Dictionary, fields: Dictionary): boolean =>
-  Object.entries(fields).every(([tag, value]) => tag === tags.C_S_TAG_SESSIONID || known[tag] === value);
+  Object.entries(fields).every(([tag, value]) => tag === constants.C_S_TAG_SESSIONID || known[tag] === value);
 
 /** Places a new order once, however often a network brings it. */
 export function placeOnce(call: Call, { client }: Session, place: (number: string) => Order): string {
   const { fields, broker } = call;
   const { numbers } = broker.desk;
-  const number = fields[tags.C_V_TAG_CLIENTORDERNO];
+  const number = fields[constants.C_V_TAG_CLIENTORDERNO];
   if (!number) throw new Refusal('The order has no number');
   const known = numbers.orderOf(client, number);
   if (known ? !isRepeat(known.placedAs, fields) : !numbers.isNew(client, number)) {
@@ -41,7 +41,7 @@ export function placeOnce(call: Call, { client }: Session, place: (number: strin
 
 /** A change is meant for the order as the client saw it. */
 export function checkStamp(order: Order, fields: Dictionary): void {
-  if (fields[tags.C_V_TAG_ORDERTIME] !== changeStamp(order)) {
+  if (fields[constants.C_V_TAG_ORDERTIME] !== changeStamp(order)) {
     throw new Refusal('The order has changed since you opened it');
   }
 }

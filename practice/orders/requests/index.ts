@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
 import { tagged } from '../../records';
 import type { Call } from '../../services/handlers';
@@ -14,35 +14,35 @@ const spread = '3';
 
 /** What takes orders, by message code. */
 const orderRequests: Record<string, OrderRequest> = {
-  [tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST]: (call, session) =>
-    call.fields[tags.C_S_TAG_ISSPREADSCRIP] === spread
+  [constants.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST]: (call, session) =>
+    call.fields[constants.C_S_TAG_ISSPREADSCRIP] === spread
       ? spreadInOneOrder(call, session)
       : singleOrder(call, session),
-  [tags.C_S_MSGCODES_MULTILEGORDER_REQUEST]: multiLegOrder,
-  [tags.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST]: bracketOrder,
-  [tags.C_V_MSGCODES_GTDORDER_ORDER_REQUEST]: standingOrder,
+  [constants.C_S_MSGCODES_MULTILEGORDER_REQUEST]: multiLegOrder,
+  [constants.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST]: bracketOrder,
+  [constants.C_V_MSGCODES_GTDORDER_ORDER_REQUEST]: standingOrder,
 };
 
-const conversion = tags.C_V_MSGCODES_POSITION_CONVERSION_REQUEST;
+const conversion = constants.C_V_MSGCODES_POSITION_CONVERSION_REQUEST;
 
 export const isOrderRequest = (code: string): boolean => code in orderRequests || code === conversion;
 
 /** Takes an order message and answers it; a refusal goes to the client's streaming connection as well. */
 export function takeOrder(call: Call, session: Session): string {
   const { broker, fields } = call;
-  if (fields[tags.C_S_TAG_MSGCODE] === conversion) return convertPosition(call, session);
+  if (fields[constants.C_S_TAG_MSGCODE] === conversion) return convertPosition(call, session);
   // An order for several contracts repeats its number for each.
-  const number = (fields[tags.C_V_TAG_CLIENTORDERNO] ?? '').split('$')[0]!;
+  const number = (fields[constants.C_V_TAG_CLIENTORDERNO] ?? '').split('$')[0]!;
   try {
-    if (fields[tags.C_V_TAG_CLIENTID] !== session.client.userId)
+    if (fields[constants.C_V_TAG_CLIENTID] !== session.client.userId)
       throw new Refusal('This is not your account');
-    return answer(call, orderRequests[fields[tags.C_S_TAG_MSGCODE]!]!(call, session), number);
+    return answer(call, orderRequests[fields[constants.C_S_TAG_MSGCODE]!]!(call, session), number);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
-    broker.streaming.tell(session.client, Number(tags.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT), [
-      [tags.C_V_TAG_CLIENTORDERNO, number],
-      [tags.C_V_TAG_ORDREQUEST_TYPE, requestType(call)],
-      [tags.C_V_TAG_ORDERRORSTRING, error.message],
+    broker.streaming.tell(session.client, Number(constants.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT), [
+      [constants.C_V_TAG_CLIENTORDERNO, number],
+      [constants.C_V_TAG_ORDREQUEST_TYPE, requestType(call)],
+      [constants.C_V_TAG_ORDERRORSTRING, error.message],
     ]);
     return answer(call, `Gateway Error:${error.message}`, number);
   }
@@ -53,11 +53,14 @@ export function takeOrder(call: Call, session: Session): string {
  * to which the app doesn't listen.
  */
 function answer({ broker, fields }: Call, status: string, clientOrderNumber: string): string {
-  const isSeveral = fields[tags.C_S_TAG_MSGCODE] === tags.C_S_MSGCODES_MULTILEGORDER_REQUEST;
-  const usual = tags.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+  const isSeveral = fields[constants.C_S_TAG_MSGCODE] === constants.C_S_MSGCODES_MULTILEGORDER_REQUEST;
+  const usual = constants.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
   return tagged([
-    [tags.C_S_TAG_MSGCODE, broker.isUntidy && isSeveral ? tags.C_S_MSGCODES_MULTILEGORDER_REQUEST : usual],
-    ...(broker.isUntidy ? [] : ([[tags.C_V_TAG_CLIENTORDERNO, clientOrderNumber]] as const)),
-    [tags.C_V_TAG_ORDERSUBMITSTATUS, status],
+    [
+      constants.C_S_TAG_MSGCODE,
+      broker.isUntidy && isSeveral ? constants.C_S_MSGCODES_MULTILEGORDER_REQUEST : usual,
+    ],
+    ...(broker.isUntidy ? [] : ([[constants.C_V_TAG_CLIENTORDERNO, clientOrderNumber]] as const)),
+    [constants.C_V_TAG_ORDERSUBMITSTATUS, status],
   ]);
 }

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Session } from '../../accounts/Sessions';
 import type { Market } from '../../market/Market';
@@ -18,8 +18,8 @@ function take(call: Call, session: Session, read: Reader): string {
   const { broker, fields } = call;
   const { client } = session;
   const { multiLegOrders, market } = broker;
-  if (requestType(call) === tags.C_V_ORDER_REQUEST_ENTRY) {
-    const number = (fields[tags.C_V_TAG_CLIENTORDERNO] ?? '').split('$')[0]!;
+  if (requestType(call) === constants.C_V_ORDER_REQUEST_ENTRY) {
+    const number = (fields[constants.C_V_TAG_CLIENTORDERNO] ?? '').split('$')[0]!;
     const known = multiLegOrders.all.find(
       (order) => order.client === client && order.clientOrderNumber === number,
     );
@@ -30,7 +30,7 @@ function take(call: Call, session: Session, read: Reader): string {
     return `Order ${id} submitted`;
   }
   const order = multiLegOrders.all.find(
-    ({ id, client: owner }) => id === fields[tags.C_V_TAG_GATEWAYORDERNO] && owner === client,
+    ({ id, client: owner }) => id === fields[constants.C_V_TAG_GATEWAYORDERNO] && owner === client,
   );
   if (!order) throw new Refusal('There is no such order');
   const reason = change(call, order, read);
@@ -40,7 +40,7 @@ function take(call: Call, session: Session, read: Reader): string {
 
 function change(call: Call, order: MultiLegOrder, read: Reader): string | undefined {
   const { fields, broker } = call;
-  if (requestType(call) === tags.C_V_ORDER_REQUEST_CANCEL) {
+  if (requestType(call) === constants.C_V_ORDER_REQUEST_CANCEL) {
     return order.status === 'cancelled' ? undefined : broker.multiLegOrders.cancel(order);
   }
   if (isRepeat(order.request, fields)) return undefined;
@@ -48,17 +48,17 @@ function change(call: Call, order: MultiLegOrder, read: Reader): string | undefi
 }
 
 const immediate = (fields: Dictionary): boolean =>
-  Number(fields[tags.C_V_TAG_VALIDITY]) === tags.C_V_ORDER_IOC;
+  Number(fields[constants.C_V_TAG_VALIDITY]) === constants.C_V_ORDER_IOC;
 
 function readLegs(fields: Dictionary, market: Market): MultiLegTerms {
-  const kind = fields[tags.C_S_TAG_ISSPREADSCRIP] ?? '';
-  const isSpread = kind === tags.C_V_SPREAD;
+  const kind = fields[constants.C_S_TAG_ISSPREADSCRIP] ?? '';
+  const isSpread = kind === constants.C_V_SPREAD;
   const of = (tag: number) => (fields[tag] ?? '').split('$');
   const [tokens, sides, quantities, prices] = [
-    of(tags.C_V_TAG_SCRIPTOKEN),
-    of(tags.C_V_TAG_BUYORSELL),
-    of(tags.C_V_TAG_ORIGQTY),
-    of(tags.C_V_TAG_ORDPRICE),
+    of(constants.C_V_TAG_SCRIPTOKEN),
+    of(constants.C_V_TAG_BUYORSELL),
+    of(constants.C_V_TAG_ORIGQTY),
+    of(constants.C_V_TAG_ORDPRICE),
   ];
   return {
     kind,
@@ -66,7 +66,7 @@ function readLegs(fields: Dictionary, market: Market): MultiLegTerms {
     immediate: immediate(fields),
     legs: tokens.map((token, index) => ({
       quote: quoteOf(market, fields, token),
-      side: Number(sides[index]) === tags.C_V_ORDER_BUY ? 'buy' : 'sell',
+      side: Number(sides[index]) === constants.C_V_ORDER_BUY ? 'buy' : 'sell',
       quantity: Number(quantities[index]),
       price: isSpread ? 0 : Number(prices[index]),
     })),
@@ -75,8 +75,8 @@ function readLegs(fields: Dictionary, market: Market): MultiLegTerms {
 
 /** Its side is that of the second leg. */
 function readSpread(fields: Dictionary, market: Market): MultiLegTerms {
-  const quantity = Number(fields[tags.C_V_TAG_ORIGQTY]);
-  const buys = Number(fields[tags.C_V_TAG_BUYORSELL]) === tags.C_V_ORDER_BUY;
+  const quantity = Number(fields[constants.C_V_TAG_ORIGQTY]);
+  const buys = Number(fields[constants.C_V_TAG_BUYORSELL]) === constants.C_V_ORDER_BUY;
   const leg = (tag: number, side: 'buy' | 'sell') => ({
     quote: quoteOf(market, fields, fields[tag] ?? ''),
     side,
@@ -84,19 +84,19 @@ function readSpread(fields: Dictionary, market: Market): MultiLegTerms {
     price: 0,
   });
   return {
-    kind: tags.C_V_SPREAD,
-    difference: Number(fields[tags.C_V_TAG_ORDPRICE]) || 0,
-    atMarket: Number(fields[tags.C_V_TAG_ORDERTYPE]) === tags.C_V_ORDER_REGULARLOT_MARKET,
+    kind: constants.C_V_SPREAD,
+    difference: Number(fields[constants.C_V_TAG_ORDPRICE]) || 0,
+    atMarket: Number(fields[constants.C_V_TAG_ORDERTYPE]) === constants.C_V_ORDER_REGULARLOT_MARKET,
     immediate: immediate(fields),
     legs: [
-      leg(tags.C_V_TAG_FIRST_LEGPRICE, buys ? 'sell' : 'buy'),
-      leg(tags.C_V_TAG_SECOND_LEGPRICE, buys ? 'buy' : 'sell'),
+      leg(constants.C_V_TAG_FIRST_LEGPRICE, buys ? 'sell' : 'buy'),
+      leg(constants.C_V_TAG_SECOND_LEGPRICE, buys ? 'buy' : 'sell'),
     ],
   };
 }
 
 function quoteOf(market: Market, fields: Dictionary, token: string) {
-  const quote = market.quote(fields[tags.C_V_TAG_MKTSEGID] ?? '', token);
+  const quote = market.quote(fields[constants.C_V_TAG_MKTSEGID] ?? '', token);
   if (!quote) throw new Refusal('There is no such scrip');
   return quote;
 }

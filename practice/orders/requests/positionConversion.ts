@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { offersProduct } from '../../accounts/products';
 import type { Session } from '../../accounts/Sessions';
 import type { Quote } from '../../market/Market';
@@ -12,36 +12,37 @@ import { marginOfConversion, shortfall } from '../risk';
 export function convertPosition(call: Call, session: Session): string {
   const { broker, fields } = call;
   const { client } = session;
-  const number = fields[tags.C_V_TAG_CLIENTORDERNO] ?? '';
+  const number = fields[constants.C_V_TAG_CLIENTORDERNO] ?? '';
   const quote = namedQuote(broker.market, fields);
   if (!quote || !broker.desk.numbers.isNew(client, number)) return '';
   broker.desk.numbers.note(client, number);
   const tell = (code: string, status: string, reason = '') =>
     broker.streaming.tell(client, Number(code), [
       ...contractFields(quote.instrument),
-      [tags.C_V_TAG_ORIGQTY, fields[tags.C_V_TAG_ORIGQTY] ?? ''],
-      [tags.C_V_TAG_ORDERRORSTRING, reason],
-      [tags.C_V_TAG_ORDSTATUS, status],
-      [tags.C_V_TAG_PRODUCTTYPE, fields[tags.C_V_TAG_PRODUCTTYPE] ?? ''],
+      [constants.C_V_TAG_ORIGQTY, fields[constants.C_V_TAG_ORIGQTY] ?? ''],
+      [constants.C_V_TAG_ORDERRORSTRING, reason],
+      [constants.C_V_TAG_ORDSTATUS, status],
+      [constants.C_V_TAG_PRODUCTTYPE, fields[constants.C_V_TAG_PRODUCTTYPE] ?? ''],
     ]);
-  tell(tags.C_V_MSGCODES_POSITION_CONVERSION_ACK, tags.C_S_ORDERSTATUS_OMSXMITTED);
+  tell(constants.C_V_MSGCODES_POSITION_CONVERSION_ACK, constants.C_S_ORDERSTATUS_OMSXMITTED);
   const reason = convert(call, session, quote);
-  const status = reason ? tags.C_S_ORDERSTATUS_OMSREJECT : tags.C_S_ORDERSTATUS_PENDING;
-  tell(tags.C_V_MSGCODES_POSITION_CONVERSION_RESPONSE, status, reason);
+  const status = reason ? constants.C_S_ORDERSTATUS_OMSREJECT : constants.C_S_ORDERSTATUS_PENDING;
+  tell(constants.C_V_MSGCODES_POSITION_CONVERSION_RESPONSE, status, reason);
   return '';
 }
 
 /** These end with the day, or were lent for; only a bracket order's position may be kept. */
-const fixedProducts: string[] = [tags.C_S_PRODUCTTYPE_MP_VALUE, tags.C_S_PRODUCTTYPE_MTF_VALUE];
+const fixedProducts: string[] = [constants.C_S_PRODUCTTYPE_MP_VALUE, constants.C_S_PRODUCTTYPE_MTF_VALUE];
 
 function convert(call: Call, { client }: Session, quote: Quote): string | undefined {
   const { fields, broker } = call;
   const { desk, protectedOrders } = broker;
   const { segment } = quote.instrument;
-  const from = fields[tags.C_V_TAG_SOURCEPRODTYPE] ?? '';
-  const to = fields[tags.C_V_TAG_PRODUCTTYPE] ?? '';
-  const side: Side = fields[tags.C_V_TAG_BUYORSELL] === String(tags.C_V_ORDER_SELL) ? 'sell' : 'buy';
-  const quantity = Number(fields[tags.C_V_TAG_ORIGQTY]);
+  const from = fields[constants.C_V_TAG_SOURCEPRODTYPE] ?? '';
+  const to = fields[constants.C_V_TAG_PRODUCTTYPE] ?? '';
+  const side: Side =
+    fields[constants.C_V_TAG_BUYORSELL] === String(constants.C_V_ORDER_SELL) ? 'sell' : 'buy';
+  const quantity = Number(fields[constants.C_V_TAG_ORIGQTY]);
   if (!client.tradingSegments.includes(segment)) return 'You may not trade in this segment';
   if (
     from === to ||
@@ -53,7 +54,7 @@ function convert(call: Call, { client }: Session, quote: Quote): string | undefi
   }
   const missing = marginOfConversion(quote, side, quantity, from, to) + desk.usedFunds(client) - client.funds;
   if (missing > 0) return shortfall(missing);
-  if (from !== tags.C_S_PRODUCTTYPE_BRACKET_VALUE)
+  if (from !== constants.C_S_PRODUCTTYPE_BRACKET_VALUE)
     return desk.book.convert(client, quote, from, to, quantity, side);
   const protection = bracketOf(call, client.userId);
   if (!protection) return 'There is no such bracket order';
@@ -62,7 +63,7 @@ function convert(call: Call, { client }: Session, quote: Quote): string | undefi
 }
 
 function bracketOf({ broker, fields }: Call, userId: string): Protection | undefined {
-  const id = fields[tags.C_V_TAG_BO_GATEWAYORDERNO];
+  const id = fields[constants.C_V_TAG_BO_GATEWAYORDERNO];
   const main = broker.desk.orders.find((order) => order.id === id && order.client.userId === userId);
   return main?.protection && !main.protection.isConverted ? main.protection : undefined;
 }

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Session } from '../../accounts/Sessions';
 import type { Call } from '../../services/handlers';
@@ -21,9 +21,9 @@ const price = (fields: Dictionary, tag: number): number => Number(fields[tag]) |
 /** A bracket order: the main order with the prices of its stop-loss and profit orders. */
 export const bracketOrder: OrderRequest = (call, session) => {
   switch (requestType(call)) {
-    case tags.C_V_ORDER_REQUEST_ENTRY:
+    case constants.C_V_ORDER_REQUEST_ENTRY:
       return enter(call, session, readTerms(call.fields, call.broker.market), bracketTerms(call.fields));
-    case tags.C_V_ORDER_REQUEST_MODIFY:
+    case constants.C_V_ORDER_REQUEST_MODIFY:
       return modify(call, session);
     default:
       return leave(call, session);
@@ -43,16 +43,16 @@ const noTrail = { profitPrice: 0, lastPriceJump: 0, stopLossJump: 0 };
 type Exits = Pick<Protection, 'stopLoss' | 'profitPrice' | 'lastPriceJump' | 'stopLossJump'>;
 
 function bracketTerms(fields: Dictionary): Exits {
-  const stopLossJump = price(fields, tags.C_V_TAG_SLJUMPPRICE);
+  const stopLossJump = price(fields, constants.C_V_TAG_SLJUMPPRICE);
   return {
     stopLoss: {
-      price: price(fields, tags.C_V_TAG_SLORDERPRICE),
-      trigger: price(fields, tags.C_V_TAG_SLTRIGGERPRICE),
-      atMarket: atMarketTypes.includes(price(fields, tags.C_V_TAG_BO_SLORDERTYPE)),
+      price: price(fields, constants.C_V_TAG_SLORDERPRICE),
+      trigger: price(fields, constants.C_V_TAG_SLTRIGGERPRICE),
+      atMarket: atMarketTypes.includes(price(fields, constants.C_V_TAG_BO_SLORDERTYPE)),
     },
-    profitPrice: price(fields, tags.C_V_TAG_PROFITORDERPRICE),
+    profitPrice: price(fields, constants.C_V_TAG_PROFITORDERPRICE),
     stopLossJump,
-    lastPriceJump: price(fields, tags.C_V_TAG_LTPJUMPPRICE) || stopLossJump,
+    lastPriceJump: price(fields, constants.C_V_TAG_LTPJUMPPRICE) || stopLossJump,
   };
 }
 
@@ -67,7 +67,7 @@ function enter(call: Call, session: Session, terms: OrderTerms, exits: Exits): s
       reference: 0,
       isConverted: false,
     };
-    const more = { protection, leg: tags.C_V_BRACKET_MAIN_LEG_INDICATOR };
+    const more = { protection, leg: constants.C_V_BRACKET_MAIN_LEG_INDICATOR };
     return (protection.main = broker.desk.place(session.client, number, terms, fields, more));
   });
 }
@@ -123,7 +123,7 @@ function leave(call: Call, session: Session): string {
   const { main, protection } = protectedOrder(call, session);
   const done = `Exit of order ${main.id} submitted`;
   if (isLeft(protection)) return done;
-  const worstPrice = price(call.fields, tags.C_S_TAG_MARGINPLUS_BASEPRICE);
+  const worstPrice = price(call.fields, constants.C_S_TAG_MARGINPLUS_BASEPRICE);
   const reason = call.broker.protectedOrders.exit(protection, worstPrice);
   if (reason) throw new Refusal(reason);
   return done;

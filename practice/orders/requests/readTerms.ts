@@ -1,45 +1,50 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Market } from '../../market/Market';
 import { namedQuote } from '../../market/namedQuote';
 import type { OrderTerms } from '../orders';
 import { Refusal } from './OrderRequest';
 
-export const atMarketTypes: number[] = [tags.C_V_ORDER_REGULARLOT_MARKET, tags.C_V_ORDER_STOPLOSS_MARKET];
-const withTrigger: number[] = [tags.C_V_ORDER_STOPLOSS, tags.C_V_ORDER_STOPLOSS_MARKET];
-const atOnce: number[] = [tags.C_V_ORDER_IOC, tags.C_V_ORDER_FOK];
+export const atMarketTypes: number[] = [
+  constants.C_V_ORDER_REGULARLOT_MARKET,
+  constants.C_V_ORDER_STOPLOSS_MARKET,
+];
+const withTrigger: number[] = [constants.C_V_ORDER_STOPLOSS, constants.C_V_ORDER_STOPLOSS_MARKET];
+const atOnce: number[] = [constants.C_V_ORDER_IOC, constants.C_V_ORDER_FOK];
 
 /** The terms that an order message names. */
 export function readTerms(fields: Dictionary, market: Market): OrderTerms {
   const quote = namedQuote(market, fields);
-  if (!quote || quote.instrument.symbol !== fields[tags.C_V_TAG_SYMBOL]) {
+  if (!quote || quote.instrument.symbol !== fields[constants.C_V_TAG_SYMBOL]) {
     throw new Refusal('There is no such scrip');
   }
   const number = (tag: number) => Number(fields[tag] || NaN);
-  const type = number(tags.C_V_TAG_ORDERTYPE);
-  const side = number(tags.C_V_TAG_BUYORSELL);
-  if (side !== tags.C_V_ORDER_BUY && side !== tags.C_V_ORDER_SELL) throw new Refusal('Buy or sell?');
-  const trigger = number(tags.C_V_TAG_TRIGPRICE);
+  const type = number(constants.C_V_TAG_ORDERTYPE);
+  const side = number(constants.C_V_TAG_BUYORSELL);
+  if (side !== constants.C_V_ORDER_BUY && side !== constants.C_V_ORDER_SELL)
+    throw new Refusal('Buy or sell?');
+  const trigger = number(constants.C_V_TAG_TRIGPRICE);
   if (withTrigger.includes(type) !== trigger > 0) {
     throw new Refusal('Only a stop-loss order has a trigger price');
   }
-  const price = number(tags.C_V_TAG_ORDPRICE);
+  const price = number(constants.C_V_TAG_ORDPRICE);
   const atMarket = atMarketTypes.includes(type);
   if (!atMarket && !(price > 0)) throw new Refusal('A limit order needs a price');
   // The price of an order at market bounds it only together with a protection, or when it bids in an offer. A
   // stop loss at market names its trigger once more.
-  const isBid = quote.instrument.segment === tags.C_V_OFS_IPO_BONDS;
-  const isProtected = type === tags.C_V_ORDER_REGULARLOT_MARKET && number(tags.C_V_TAG_MKT_PROT) > 0;
+  const isBid = quote.instrument.segment === constants.C_V_OFS_IPO_BONDS;
+  const isProtected =
+    type === constants.C_V_ORDER_REGULARLOT_MARKET && number(constants.C_V_TAG_MKT_PROT) > 0;
   const isBounded = !atMarket || isBid || isProtected;
   return {
     quote,
-    side: side === tags.C_V_ORDER_BUY ? 'buy' : 'sell',
-    quantity: number(tags.C_V_TAG_ORIGQTY),
-    disclosed: number(tags.C_V_TAG_DISCLOSEDQTY) || 0,
+    side: side === constants.C_V_ORDER_BUY ? 'buy' : 'sell',
+    quantity: number(constants.C_V_TAG_ORIGQTY),
+    disclosed: number(constants.C_V_TAG_DISCLOSEDQTY) || 0,
     price: isBounded ? price : 0,
     trigger,
     atMarket,
-    product: fields[tags.C_V_TAG_PRODUCTTYPE] ?? '',
-    immediate: atOnce.includes(number(tags.C_V_TAG_VALIDITY)),
+    product: fields[constants.C_V_TAG_PRODUCTTYPE] ?? '',
+    immediate: atOnce.includes(number(constants.C_V_TAG_VALIDITY)),
   };
 }

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
 import type { Call } from '../../services/handlers';
 import {
@@ -16,11 +16,11 @@ import { readTerms } from './readTerms';
 /** A single order: a new one, a modification or a cancellation. */
 export const singleOrder: OrderRequest = (call, session) => {
   switch (requestType(call)) {
-    case tags.C_V_ORDER_REQUEST_ENTRY:
+    case constants.C_V_ORDER_REQUEST_ENTRY:
       return enter(call, session);
-    case tags.C_V_ORDER_REQUEST_MODIFY:
+    case constants.C_V_ORDER_REQUEST_MODIFY:
       return modifyOrder(call, session);
-    case tags.C_V_ORDER_REQUEST_CANCEL:
+    case constants.C_V_ORDER_REQUEST_CANCEL:
       return cancel(call, session);
     default:
       throw new Refusal('Nothing is known of this kind of request');
@@ -29,7 +29,7 @@ export const singleOrder: OrderRequest = (call, session) => {
 
 function enter(call: Call, session: Session): string {
   const { broker, fields } = call;
-  if (fields[tags.C_V_TAG_PRODUCTTYPE] === tags.C_S_PRODUCTTYPE_MP_VALUE)
+  if (fields[constants.C_V_TAG_PRODUCTTYPE] === constants.C_S_PRODUCTTYPE_MP_VALUE)
     return marginPlusOrder(call, session);
   return placeOnce(call, session, (number) =>
     broker.desk.place(session.client, number, readTerms(fields, broker.market), fields),

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Session } from '../../accounts/Sessions';
 import type { Call } from '../../services/handlers';
 import { type OrderRequest, ownOrder, placeOnce, Refusal, requestType } from './OrderRequest';
@@ -11,11 +11,11 @@ export const mostDays = 30;
 /** An order that stands until its date. */
 export const standingOrder: OrderRequest = (call, session) => {
   const { fields } = call;
-  const days = Number(fields[tags.C_V_TAG_ORDGTD]);
+  const days = Number(fields[constants.C_V_TAG_ORDGTD]);
   const type = requestType(call);
-  if (type === tags.C_V_ORDER_REQUEST_CANCEL) return withdraw(call, session);
+  if (type === constants.C_V_ORDER_REQUEST_CANCEL) return withdraw(call, session);
   if (!(days >= 0 && days <= mostDays)) throw new Refusal(`An order stands for ${mostDays} days at most`);
-  return type === tags.C_V_ORDER_REQUEST_MODIFY ? modifyOrder(call, session) : enter(call, session);
+  return type === constants.C_V_ORDER_REQUEST_MODIFY ? modifyOrder(call, session) : enter(call, session);
 };
 
 function enter(call: Call, session: Session): string {

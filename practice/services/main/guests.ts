@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { openAccount } from '../../accounts/newClient';
 import { quickLoginOf } from '../../accounts/quickLogin';
 import { row, table } from '../../records';
@@ -7,8 +7,8 @@ import { answered, type Call, type Handler } from '../handlers';
 const reply = (...fields: string[]) => answered(row(fields));
 
 const guestOf = ({ fields }: Call) => ({
-  email: fields[tags.C_S_GUEST_EMAIL] ?? '',
-  mobile: fields[tags.C_S_GUEST_MOBILE] ?? '',
+  email: fields[constants.C_S_GUEST_EMAIL] ?? '',
+  mobile: fields[constants.C_S_GUEST_MOBILE] ?? '',
 });
 
 const tagName = 666;
@@ -30,7 +30,7 @@ export const CountryStateDropdown: Handler = () =>
 export const GuestValidation: Handler = (call) => {
   const { broker, fields } = call;
   const guest = guestOf(call);
-  const request = fields[tags.C_S_GUEST_REQUESTTYPE];
+  const request = fields[constants.C_S_GUEST_REQUESTTYPE];
   if (request === createAccount) return reply('3', '', '');
   if (request === signIn && !broker.guests.knows(guest)) {
     return reply('0', 'No guest has signed up with these details. Check them, or sign up first.', '');
@@ -43,22 +43,22 @@ const generate = '1';
 const forForgottenMPIN = '1';
 
 export const OTPValidate: Handler = ({ broker, fields }) => {
-  const mobile = fields[tags.C_S_GUEST_MOBILE] ?? '';
-  if (fields[tags.C_S_REQUESTTYPE] === generate) {
+  const mobile = fields[constants.C_S_GUEST_MOBILE] ?? '';
+  if (fields[constants.C_S_REQUESTTYPE] === generate) {
     broker.textMessages.sendCode(mobile);
     return reply(generate, '1');
   }
-  const right = broker.textMessages.useCode(mobile, fields[tags.C_S_OTP] ?? '');
-  if (right && fields[tags.C_S_MPIN_OTP_TYPE] === forForgottenMPIN) {
+  const right = broker.textMessages.useCode(mobile, fields[constants.C_S_OTP] ?? '');
+  if (right && fields[constants.C_S_MPIN_OTP_TYPE] === forForgottenMPIN) {
     for (const client of broker.clients) if (client.mobile === mobile) quickLoginOf(client).mayReset = true;
   } else if (right) broker.guests.confirmed.add(mobile);
-  return reply(fields[tags.C_S_REQUESTTYPE] ?? '', right ? '1' : '0');
+  return reply(fields[constants.C_S_REQUESTTYPE] ?? '', right ? '1' : '0');
 };
 
 export const GuestLogin: Handler = (call) => {
   const { broker, fields } = call;
   const guest = guestOf(call);
-  if (fields[tags.C_S_GUEST_REQUESTTYPE] === createAccount) {
+  if (fields[constants.C_S_GUEST_REQUESTTYPE] === createAccount) {
     openAccount(broker, { ...guest, name: fields[tagName] ?? '' });
     return reply('2');
   }

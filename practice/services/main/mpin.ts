@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Client } from '../../accounts/clients';
 import { mostWrongMPINs, quickLoginOf } from '../../accounts/quickLogin';
 import { mostWrongPasswords } from '../../accounts/rules';
@@ -52,20 +52,20 @@ export const MPINRequest: Handler = ({ broker, text, session }) => {
   };
 
   switch (asked.MPINRequestFlag) {
-    case tags.C_S_MPIN_REQ_REGISTRATION:
+    case constants.C_S_MPIN_REQ_REGISTRATION:
       return set(session?.client === client, 'Log in first.');
-    case tags.C_S_MPIN_REQ_CHANGE_RESET:
-    case tags.C_S_MPIN_REQ_CHANGE_PREFERENCES:
+    case constants.C_S_MPIN_REQ_CHANGE_RESET:
+    case constants.C_S_MPIN_REQ_CHANGE_PREFERENCES:
       return set(old === quickLogin.mpin, 'That is not your old MPIN.');
-    case tags.C_S_MPIN_REQ_RESET:
+    case constants.C_S_MPIN_REQ_RESET:
       return set(!!quickLogin.mayReset, 'Ask for a one-time password first.');
-    case tags.C_S_MPIN_REQ_CHECK_VALIDATE: {
+    case constants.C_S_MPIN_REQ_CHECK_VALIDATE: {
       if (!quickLogin.mpin || fresh !== quickLogin.mpin) return answer(client, false);
       if (quickLogin.isExpired) return answer(client, true, 'Your MPIN has expired. Choose a new one.', 2);
       quickLogin.wrongMPINs = 0;
       return answer(client, true);
     }
-    case tags.C_S_MPIN_REQ_INVALID_ATTEMPTS: {
+    case constants.C_S_MPIN_REQ_INVALID_ATTEMPTS: {
       if (++quickLogin.wrongMPINs >= mostWrongMPINs) lock(client);
       return answer(client, true);
     }
@@ -75,7 +75,7 @@ export const MPINRequest: Handler = ({ broker, text, session }) => {
 };
 
 export const LockUserAfterMPINFaliure: Handler = ({ broker, fields }) => {
-  const client = clientNamed(broker, fields[tags.C_V_TAG_USERID]);
+  const client = clientNamed(broker, fields[constants.C_V_TAG_USERID]);
   if (client && quickLoginOf(client).wrongMPINs >= mostWrongMPINs) {
     lock(client);
     quickLoginOf(client).wrongMPINs = 0;

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Client } from '../../accounts/clients';
 import { messages } from '../../masters/messages/login';
 import { table } from '../../records';
@@ -41,7 +41,7 @@ export const GetCipherType: Handler = () => answered('0');
 export const ValidateCipherForUser: Handler = () => answered('');
 
 const clientIn = ({ broker, fields }: Call): Client | undefined =>
-  broker.clients.find(({ userId }) => userId === fields[tags.C_V_TAG_USERID]);
+  broker.clients.find(({ userId }) => userId === fields[constants.C_V_TAG_USERID]);
 
 const newSecondFactor = ['1', '2'];
 const unlock = '9';
@@ -52,16 +52,16 @@ export const SendForgotpwdRequest: Handler = (call) => {
   const client = clientIn(call);
   const isKnown =
     client &&
-    fields[tags.C_V_TAG_EMAIL] === client.email &&
-    fields[tags.C_V_TAG_MOBILE] === client.mobile &&
-    (fields[tags.C_V_TAG_SECRETANS] ?? '').toLowerCase() === answerOfAll;
+    fields[constants.C_V_TAG_EMAIL] === client.email &&
+    fields[constants.C_V_TAG_MOBILE] === client.mobile &&
+    (fields[constants.C_V_TAG_SECRETANS] ?? '').toLowerCase() === answerOfAll;
   if (!isKnown) {
     return {
       ResponseStatus: false,
       ResponseString: 'These details belong to no client. Check them and try again.',
     };
   }
-  const mode = fields[tags.C_V_TAG_SENDMODE] ?? '';
+  const mode = fields[constants.C_V_TAG_SENDMODE] ?? '';
   if (mode === unlock) return answered(messages['11008']!);
   if (mode !== '1') client.password = 'Practice1!';
   const factor = newSecondFactor.includes(mode) ? ' Your second factor stays 2468.' : '';

@@ -1,8 +1,8 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Call, Handler } from '../handlers';
 
 const clientOf = ({ broker, fields }: Call) =>
-  broker.clients.find((client) => client.userId === fields[tags.C_V_TAG_USERID]);
+  broker.clients.find((client) => client.userId === fields[constants.C_V_TAG_USERID]);
 
 /** Whether a second factor is wanted at login and for transactions; with the vendor of the client's factor. */
 export const SetAuthenticationStatus: Handler = (call) => {
@@ -15,7 +15,7 @@ export const SetAuthenticationStatus: Handler = (call) => {
 };
 
 export const AuthenticateUser: Handler = (call) => {
-  const right = call.fields[tags.C_V_TAG_2FA_TOKEN] === clientOf(call)?.secondFactor?.code;
+  const right = call.fields[constants.C_V_TAG_2FA_TOKEN] === clientOf(call)?.secondFactor?.code;
   return { ResponseStatus: true, ResponseString: right ? '0|' : '1|That is not the code. Try again.' };
 };
 

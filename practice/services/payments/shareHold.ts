@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { depositoryAccounts, depositoryBanks, type HoldRecord, holdsOf } from '../../accounts/depository';
 import { type Holding, holdingIn } from '../../accounts/holdings';
 import { depositoryRows, inDepository } from '../../books/depositoryRows';
@@ -13,7 +13,7 @@ export const GetDPAutoHoldStockDetails = forClient(({ broker, fields, client }) 
   if (!quote) return { ResponseStatus: false, ResponseString: 'The shares are not known.' };
   const { symbol, name, isin } = quote.instrument;
   const held = holdingIn(client, symbol)?.held ?? 0;
-  const missing = Math.max(0, Number(fields[tags.C_V_TAG_SELLQTY]) - held);
+  const missing = Math.max(0, Number(fields[constants.C_V_TAG_SELLQTY]) - held);
   const details = {
     Table: depositoryBanks.filter(({ hasOwnPage }) => !hasOwnPage),
     Table1: depositoryAccounts(client),

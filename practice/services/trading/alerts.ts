@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { alertsOf, conditionText, nextId, type PriceAlert, watchFor } from '../../alerts/priceAlerts';
 import { namedByMappedId } from '../../market/namedQuote';
@@ -115,13 +115,13 @@ export const GetBhavCopyData = forClient(({ broker: { market }, fields }) => {
 
 function termsOf({ fields }: ClientCall) {
   return {
-    first: Number(fields[tags.C_S_SETALERTS_PARAM1]),
-    operator: Number(fields[tags.C_S_SETALERTS_OPERATOR]),
-    second: Number(fields[tags.C_S_SETALERTS_PARAM2]),
-    value: fields[tags.C_S_SETALERTS_USEVALUE] ?? '',
-    modes: Number(fields[tags.C_S_SETALERTS_MODESALLOWED]),
-    remark: fields[tags.C_V_TAG_ALERTREMARK] ?? '',
-    standsUntilCancelled: fields[tags.C_S_VALUE_GTC] === '1',
+    first: Number(fields[constants.C_S_SETALERTS_PARAM1]),
+    operator: Number(fields[constants.C_S_SETALERTS_OPERATOR]),
+    second: Number(fields[constants.C_S_SETALERTS_PARAM2]),
+    value: fields[constants.C_S_SETALERTS_USEVALUE] ?? '',
+    modes: Number(fields[constants.C_S_SETALERTS_MODESALLOWED]),
+    remark: fields[constants.C_V_TAG_ALERTREMARK] ?? '',
+    standsUntilCancelled: fields[constants.C_S_VALUE_GTC] === '1',
   };
 }
 
@@ -132,7 +132,7 @@ export const AddAlert = forClient((call) => {
   const quote = namedByMappedId(broker.market, fields);
   const terms = termsOf(call);
   const isKnown =
-    Number(fields[tags.C_S_SETALERTS_PREDEFINEDID]) ===
+    Number(fields[constants.C_S_SETALERTS_PREDEFINEDID]) ===
     conditionId(terms.first, terms.operator, terms.second);
   if (!quote || !isKnown) return refused;
   const alerts = alertsOf(client);
@@ -145,7 +145,7 @@ export const AddAlert = forClient((call) => {
 });
 
 const alertOf = ({ client, fields }: ClientCall) =>
-  alertsOf(client).find(({ id }) => id === Number(fields[tags.C_S_SETALERTS_QUERYSTAMPID]));
+  alertsOf(client).find(({ id }) => id === Number(fields[constants.C_S_SETALERTS_QUERYSTAMPID]));
 
 export const UpdateAlert = forClient((call) => {
   const alert = alertOf(call);

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { offersProduct } from '../../accounts/products';
 import { rupees } from '../../books/texts';
 import { namedQuote } from '../../market/namedQuote';
@@ -12,15 +12,15 @@ const bandAroundClose = 0;
 const anyStopLoss = 0;
 
 const masks: Record<string, number | undefined> = {
-  [tags.C_S_PRODUCTTYPE_MP_VALUE]: tags.C_V_CRP_PRODTYPE_MASKMARGINPLUS,
-  [tags.C_S_PRODUCTTYPE_BRACKET_VALUE]: tags.C_V_CRP_PRODTYPE_MASKBRACKETORDER,
+  [constants.C_S_PRODUCTTYPE_MP_VALUE]: constants.C_V_CRP_PRODTYPE_MASKMARGINPLUS,
+  [constants.C_S_PRODUCTTYPE_BRACKET_VALUE]: constants.C_V_CRP_PRODTYPE_MASKBRACKETORDER,
 };
 
 export const FetchMarginPlusParams = forClient(({ broker, fields }) => {
   const quote = namedQuote(broker.market, fields);
   if (!quote) return refused;
   const { instrument } = quote;
-  const product = fields[tags.C_V_TAG_PRODUCTTYPE] ?? '';
+  const product = fields[constants.C_V_TAG_PRODUCTTYPE] ?? '';
   const mask = masks[product];
   if (mask === undefined || !offersProduct(instrument.segment, product)) return answered('0');
   const price = (scaled: number) => rupees(scaled, instrument);
@@ -58,9 +58,9 @@ export const GetMarginPlusParamForOptions = forClient(({ broker, fields }) => {
     .map(strikeText);
   return answered(
     tagged([
-      [tags.C_V_TAG_MKTSEGID, underlying.segment],
-      [tags.C_V_TAG_SCRIPTOKEN, underlying.token],
-      [tags.C_V_TAG_STRIKEPRICE, [...new Set(strikes)].join('#')],
+      [constants.C_V_TAG_MKTSEGID, underlying.segment],
+      [constants.C_V_TAG_SCRIPTOKEN, underlying.token],
+      [constants.C_V_TAG_STRIKEPRICE, [...new Set(strikes)].join('#')],
     ]),
   );
 });

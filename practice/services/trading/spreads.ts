@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { ConvertFromMappedSegmentIdToNormal } from '@/core/segmentTable';
 import type { Instrument } from '../../market/instruments';
 import { expiryText } from '../../market/scripRecords';
@@ -24,8 +24,8 @@ const legRecord = (instrument: Instrument): string =>
 
 const named = ({ broker, fields }: ClientCall) =>
   broker.market.quote(
-    ConvertFromMappedSegmentIdToNormal(Number(fields[tags.C_V_TAG_MKTSEGID])),
-    fields[tags.C_V_TAG_SCRIPTOKEN] ?? '',
+    ConvertFromMappedSegmentIdToNormal(Number(fields[constants.C_V_TAG_MKTSEGID])),
+    fields[constants.C_V_TAG_SCRIPTOKEN] ?? '',
   )?.instrument;
 
 /** The two months that a spread consists of, the near one first. */

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { pageOf, requestedPage, written } from '../../books/page';
 import { rupees } from '../../books/texts';
 import { dayRow, standingRow } from '../../books/standingRows';
@@ -33,14 +33,14 @@ const words: Record<OrderEvent, string> = {
   triggered: 'TRIGGERED',
   traded: 'TRADED',
   modified: 'MODIFIED',
-  cancelled: tags.C_S_ORDERSTATUS_CANCEL_TEXT,
-  lapsed: tags.C_S_ORDERSTATUS_CANCEL_TEXT,
-  refused: tags.C_S_ORDERSTATUS_OMSREJECT_TEXT,
+  cancelled: constants.C_S_ORDERSTATUS_CANCEL_TEXT,
+  lapsed: constants.C_S_ORDERSTATUS_CANCEL_TEXT,
+  refused: constants.C_S_ORDERSTATUS_OMSREJECT_TEXT,
 };
 
 /** What has happened to an order: status, quantity and price of each step. */
 export const GetOrderActivityForApps = forClient(({ broker, client, fields }) => {
-  const number = fields[tags.C_V_TAG_ORDEXCHORDERNO];
+  const number = fields[constants.C_V_TAG_ORDEXCHORDERNO];
   const order = broker.desk.orders.find(
     (known) => known.client === client && known.exchangeNumber === number,
   );

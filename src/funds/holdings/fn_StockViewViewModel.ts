@@ -2,7 +2,7 @@ import { markRaw } from 'vue';
 import { GatheredPrices } from '@/channel/GatheredPrices';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
@@ -143,7 +143,7 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
 
 const listOf = { COMBINED: 'CombineStocks', DPPOOL: 'DPPOOLStocks', SAR: 'SARTODAYSStock' } as const;
 
-const cashSegments = [tags.C_V_NSE_CASH, tags.C_V_BSE_CASH, tags.C_V_MSX_CASH] as const;
+const cashSegments = [constants.C_V_NSE_CASH, constants.C_V_BSE_CASH, constants.C_V_MSX_CASH] as const;
 
 /** The exchanges whose shares the client may see, in the order of the login's reply. */
 function exchangesOf(allowed: string): string {
@@ -158,19 +158,19 @@ function exchangesOf(allowed: string): string {
 function holdingsRequest(): Field[] {
   const user = Global.User;
   return [
-    [tags.C_V_TAG_USERID, user.UserId],
-    [tags.C_V_TAG_USERCODE, user.UserCode],
-    [tags.C_V_TAG_GROUPID, user.GroupId],
-    [tags.C_V_TAG_GROUPCODE, user.GroupCode],
-    [tags.C_V_TAG_SYMBOL, ''],
-    [tags.C_V_TAG_MANAGERVERSION, user.ManagerVersion],
+    [constants.C_V_TAG_USERID, user.UserId],
+    [constants.C_V_TAG_USERCODE, user.UserCode],
+    [constants.C_V_TAG_GROUPID, user.GroupId],
+    [constants.C_V_TAG_GROUPCODE, user.GroupCode],
+    [constants.C_V_TAG_SYMBOL, ''],
+    [constants.C_V_TAG_MANAGERVERSION, user.ManagerVersion],
     ['ISIN', ''],
     ['EA', exchangesOf(user.ExchangeAllowedVal)],
     [
-      tags.C_V_TAG_ISTABLETDEVICE,
-      Global.applicationType === Global.TABLET ? tablet : tags.C_S_HTML_MOBILE_DEVICE,
+      constants.C_V_TAG_ISTABLETDEVICE,
+      Global.applicationType === Global.TABLET ? tablet : constants.C_S_HTML_MOBILE_DEVICE,
     ],
-    [tags.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
+    [constants.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
   ];
 }
 

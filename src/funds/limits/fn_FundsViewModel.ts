@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -91,10 +91,10 @@ export class fn_FundsViewModel extends ModelWithTexts {
     this.questions.drop('statement');
     const user = Global.User;
     const fields: Field[] = [
-      [tags.C_V_TAG_MSGCODE, '-24'],
-      [tags.C_V_TAG_USERID, user.UserId],
-      [tags.C_V_TAG_GROUPID, user.GroupId],
-      [tags.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
+      [constants.C_V_TAG_MSGCODE, '-24'],
+      [constants.C_V_TAG_USERID, user.UserId],
+      [constants.C_V_TAG_GROUPID, user.GroupId],
+      [constants.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
     ];
     const signal = this.questions.newest('periodicities');
     const read = ({ ResponseDictionary }: WebServiceResponse) => ResponseDictionary ?? [];
@@ -154,14 +154,14 @@ export class fn_FundsViewModel extends ModelWithTexts {
   ): Promise<Answer<{ texts?: Statement; refusal: string }> | undefined> {
     const user = Global.User;
     const fields: Field[] = [
-      [tags.C_V_TAG_MSGCODE, '-24'],
-      [tags.C_V_TAG_USERID, user.UserId],
-      [tags.C_V_TAG_GROUPID, user.GroupId],
-      [tags.C_V_TAG_USERCODE, user.UserCode],
-      [tags.C_V_TAG_GROUPCODE, user.GroupCode],
-      [tags.C_V_TAG_MANAGERVERSION, user.ManagerVersion],
-      [tags.C_V_INT_PERIODICITIES, periodicity],
-      [tags.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
+      [constants.C_V_TAG_MSGCODE, '-24'],
+      [constants.C_V_TAG_USERID, user.UserId],
+      [constants.C_V_TAG_GROUPID, user.GroupId],
+      [constants.C_V_TAG_USERCODE, user.UserCode],
+      [constants.C_V_TAG_GROUPCODE, user.GroupCode],
+      [constants.C_V_TAG_MANAGERVERSION, user.ManagerVersion],
+      [constants.C_V_INT_PERIODICITIES, periodicity],
+      [constants.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
     ];
     return request('trading', 'GetAdvanceFundsViewEmberon', fields, {
       signal: this.questions.newest('statement'),

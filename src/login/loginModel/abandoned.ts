@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { WebServiceResponse } from '@/core/request';
 import { newGuestUser, sendLogOff } from '@/core/session';
@@ -11,17 +11,17 @@ import type { Attempt } from './Attempt';
  */
 export function endAbandonedSession({ login }: Attempt, reply: WebServiceResponse | undefined): void {
   const fields = readLoginReply(reply?.ResponseString ?? '');
-  const token = fields[tags.C_V_TAG_SESSIONID];
+  const token = fields[constants.C_V_TAG_SESSIONID];
   if (!token) return;
   const user = Object.assign(newGuestUser(), {
     UserId: login.userId.toUpperCase(),
-    GroupId: fields[tags.C_V_TAG_LOGINGROUPID]?.trim() ?? '',
-    UserCode: fields[tags.C_V_TAG_USERCODE] ?? '',
+    GroupId: fields[constants.C_V_TAG_LOGINGROUPID]?.trim() ?? '',
+    UserCode: fields[constants.C_V_TAG_USERCODE] ?? '',
     QCToken: token,
-    LoginThruHarn: fields[tags.C_V_TAG_LOGINTHRUHARN] === 'True',
-    SITemplateId: fields[tags.C_V_TAG_SI_TEMPLATEID] ?? Global.DefaultSITemplate,
+    LoginThruHarn: fields[constants.C_V_TAG_LOGINTHRUHARN] === 'True',
+    SITemplateId: fields[constants.C_V_TAG_SI_TEMPLATEID] ?? Global.DefaultSITemplate,
   });
   void sendLogOff(user);
   if (!login.newPassword || Global.User.UserId !== user.UserId) return;
-  Global.Popup.showAlert('Change Password', fields[tags.C_V_TAG_ORDERRORSTRING]);
+  Global.Popup.showAlert('Change Password', fields[constants.C_V_TAG_ORDERRORSTRING]);
 }

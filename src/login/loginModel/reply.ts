@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { type Dictionary, Global } from '@/core/Global';
 import type { WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -11,27 +11,27 @@ import { isOn } from '../isOn';
 import { askServerTime } from './requests';
 
 const successCodes = [
-  tags.C_V_LOGON_SUCCESS,
-  tags.C_V_PWD_EXPIRES_IN_DAYS,
-  tags.C_V_NEWPASSWORD_CHANGED_SUCCESS,
-  tags.C_V_PWD_ACCOUNT_EXPIRES_IN_DAYS,
-  tags.C_V_ACCOUNT_EXPIRES_IN_DAYS,
+  constants.C_V_LOGON_SUCCESS,
+  constants.C_V_PWD_EXPIRES_IN_DAYS,
+  constants.C_V_NEWPASSWORD_CHANGED_SUCCESS,
+  constants.C_V_PWD_ACCOUNT_EXPIRES_IN_DAYS,
+  constants.C_V_ACCOUNT_EXPIRES_IN_DAYS,
 ];
 
 /** The field at which the server's answer belongs. */
 const fieldOfCode: Dictionary<LoginField> = {
-  [tags.C_V_INCORRECT_CLIENTID_PWD]: 'UserPassword',
-  [tags.C_V_INVALID_PWD_ACCOUNT_LOCKED]: 'UserPassword',
-  [tags.C_V_PASSWORD_EXPIRED]: 'NewPassword',
+  [constants.C_V_INCORRECT_CLIENTID_PWD]: 'UserPassword',
+  [constants.C_V_INVALID_PWD_ACCOUNT_LOCKED]: 'UserPassword',
+  [constants.C_V_PASSWORD_EXPIRED]: 'NewPassword',
 };
 
 /** Fills the session user from a login's reply, and does what its result code asks for. */
 export function readReply(model: fn_LoginModel, attempt: Attempt, reply?: WebServiceResponse): void {
   if (!reply?.ResponseStatus) return model.endAttempt('Login Error!', Global.dMsgMaster['10001']);
   const fields = readLoginReply(reply.ResponseString ?? '');
-  const gtdSettings = fields[tags.C_V_TAG_GTDCONFIGURATION];
-  const gtdSegments = fields[tags.C_V_TAG_GTDALLOWEDEXCHANGES];
-  const message = fields[tags.C_V_TAG_ORDERRORSTRING] || (Global.dMsgMaster['10001'] ?? '');
+  const gtdSettings = fields[constants.C_V_TAG_GTDCONFIGURATION];
+  const gtdSegments = fields[constants.C_V_TAG_GTDALLOWEDEXCHANGES];
+  const message = fields[constants.C_V_TAG_ORDERRORSTRING] || (Global.dMsgMaster['10001'] ?? '');
   const user = Global.User;
 
   if (fields.PRODUCTTYPENEWNAME) fn_UpdateProductType(fields.PRODUCTTYPENEWNAME);
@@ -39,19 +39,19 @@ export function readReply(model: fn_LoginModel, attempt: Attempt, reply?: WebSer
   if (gtdSettings !== undefined && gtdSegments !== undefined) {
     fn_SetGTDConfigDetails(gtdSettings, gtdSegments);
   }
-  if (fields[tags.C_V_TAG_AUTHCODE] === undefined) {
+  if (fields[constants.C_V_TAG_AUTHCODE] === undefined) {
     return model.endAttempt(Global.AppMsgBoxTitle, message);
   }
   fn_FillUser(fields);
-  user.NewsVendorId = fields[tags.C_S_TAG_NEWS_VENDORCODE] ?? user.NewsVendorId;
-  user.NewsCategories = fields[tags.C_S_TAG_NEWS_CATEGORIES] ?? user.NewsCategories;
+  user.NewsVendorId = fields[constants.C_S_TAG_NEWS_VENDORCODE] ?? user.NewsVendorId;
+  user.NewsCategories = fields[constants.C_S_TAG_NEWS_CATEGORIES] ?? user.NewsCategories;
 
   if (successCodes.includes(user.AuthCode)) {
-    if (user.LoginThruHarn && !fields[tags.C_V_TAG_SESSIONID]) {
+    if (user.LoginThruHarn && !fields[constants.C_V_TAG_SESSIONID]) {
       return model.endAttempt('Login Error!', Global.dMsgMaster['10001']);
     }
     startSession(model, attempt, message);
-  } else if (user.AuthCode === tags.C_V_USER_ALREADYLOGGED) model.fn_CheckForceLogin(attempt);
+  } else if (user.AuthCode === constants.C_V_USER_ALREADYLOGGED) model.fn_CheckForceLogin(attempt);
   else refuse(model, attempt, user.AuthCode, message);
 }
 
@@ -60,7 +60,7 @@ function startSession(model: fn_LoginModel, attempt: Attempt, message: string): 
     model.forgetPasswords();
     model.endAttempt(Global.AppMsgBoxTitle, message);
   } else {
-    Global.User.LoginMode = tags.C_S_STREAMING_MODE;
+    Global.User.LoginMode = constants.C_S_STREAMING_MODE;
     if (isOn('CONST_SECONDLEVEL_AUTH_STATUS') && !attempt.factorPassed) {
       void model.Get2FAAuthenticationStatus(attempt);
       void askServerTime(attempt.signal).then((time) => model.fn_SetServerTimeDiff(time));
@@ -78,12 +78,12 @@ function startSession(model: fn_LoginModel, attempt: Attempt, message: string): 
 
 function refuse(model: fn_LoginModel, { login }: Attempt, code: string, message: string): void {
   showRefusal(model, code, Global.AppMsgBoxTitle, message);
-  if (login.byMPIN) ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+  if (login.byMPIN) ViewGlobal.State.go(constants.C_S_STATE_NAME_LOGIN);
 }
 
 /** Tells why the attempt failed, in an alert and at the field that it is about. */
 export function showRefusal(model: fn_LoginModel, code: string, title: string, text?: string): void {
-  if (code === tags.C_V_PASSWORD_EXPIRED) model.demandNewPassword();
+  if (code === constants.C_V_PASSWORD_EXPIRED) model.demandNewPassword();
   const field = fieldOfCode[code];
   model.errors = field ? { [field]: text } : {};
   model.endAttempt(title, text);

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { request } from '@/core/request';
 
@@ -6,8 +6,8 @@ import { request } from '@/core/request';
 export async function askServerTime(signal: AbortSignal): Promise<string | undefined> {
   const { SITemplateId, UserCode } = Global.User;
   const fields = [
-    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
-    [tags.C_V_TAG_USERCODE, UserCode],
+    [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [constants.C_V_TAG_USERCODE, UserCode],
   ] as const;
   const answer = await request('main', 'GetDynamicDateTime', fields, { signal });
   return answer && ((answer.reply?.ResponseStatus && answer.reply.ResponseString) || '0');
@@ -16,9 +16,9 @@ export async function askServerTime(signal: AbortSignal): Promise<string | undef
 /** Where the client has to pass a second factor. */
 export function askAuthenticationStatus(signal: AbortSignal) {
   const fields = [
-    [tags.C_V_TAG_USERID, Global.User.UserId],
-    [tags.C_V_TAG_GROUPID, Global.User.GroupId],
-    [tags.C_V_TAG_UVNOLOGONTAG, tags.C_V_2FA_PRODUCTID_ZENTRA],
+    [constants.C_V_TAG_USERID, Global.User.UserId],
+    [constants.C_V_TAG_GROUPID, Global.User.GroupId],
+    [constants.C_V_TAG_UVNOLOGONTAG, constants.C_V_2FA_PRODUCTID_ZENTRA],
   ] as const;
   return request('main', 'SetAuthenticationStatus', fields, { signal, withoutToken: true });
 }

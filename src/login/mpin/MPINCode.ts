@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -17,13 +17,13 @@ const validate = 3;
 const purposes = {
   'forgotten MPIN': {
     type: '1',
-    title: tags.C_S_PAGE_TITLE_OTP_FORGOT,
-    message: tags.C_S_PAGE_MESSAGE_OTP_FORGOT,
+    title: constants.C_S_PAGE_TITLE_OTP_FORGOT,
+    message: constants.C_S_PAGE_MESSAGE_OTP_FORGOT,
   },
   fingerprint: {
     type: '2',
-    title: tags.C_S_PAGE_TITLE_OTP_FINGERPRINT,
-    message: tags.C_S_PAGE_MESSAGE_OTP_FINGERPRINT,
+    title: constants.C_S_PAGE_TITLE_OTP_FINGERPRINT,
+    message: constants.C_S_PAGE_MESSAGE_OTP_FINGERPRINT,
   },
 };
 
@@ -33,7 +33,7 @@ export class MPINCode extends ScreenModel {
   /** The place for the password is shown. */
   boolOTP = false;
   strOTPMessage = '';
-  strButtonName = tags.C_S_BUTTON_TEXT_GENERATE;
+  strButtonName = constants.C_S_BUTTON_TEXT_GENERATE;
   isAsking = false;
   readonly countdown = new Countdown();
   private OTPModal?: ModalDialog;
@@ -80,30 +80,30 @@ export class MPINCode extends ScreenModel {
 
   async GenerateOTP(): Promise<void> {
     if (this.strUserMobNum.length !== mobileLength) {
-      this.strOTPMessage = tags.C_S_MSG_INVALID_MOBILE_NO;
+      this.strOTPMessage = constants.C_S_MSG_INVALID_MOBILE_NO;
       return;
     }
     const isSent = await this.CheckOTP('', generate);
     if (isSent === false) this.strOTPMessage = Global.dMsgMaster['10062'] ?? '';
     if (!isSent) return;
     this.boolOTP = true;
-    this.countdown.start(secondsOf(Global.dConfigMaster[tags.C_S_KEY_APP_OTPTIMER]), () => {
+    this.countdown.start(secondsOf(Global.dConfigMaster[constants.C_S_KEY_APP_OTPTIMER]), () => {
       this.OTP = '';
       this.boolOTP = false;
-      this.strButtonName = tags.C_S_BUTTON_TEXT_REGENERATE;
-      this.strOTPMessage = tags.C_S_MSG_OTP_TIMEOUT;
+      this.strButtonName = constants.C_S_BUTTON_TEXT_REGENERATE;
+      this.strOTPMessage = constants.C_S_MSG_OTP_TIMEOUT;
     });
   }
 
   async ValidateOTP(): Promise<void> {
-    if (!this.OTP) this.strOTPMessage = tags.C_S_MSG_OTP_BLANK;
-    else if (!/^\d{6}$/.test(this.OTP)) this.strOTPMessage = tags.C_S_MSG_OTP_NOT_SIX_DIGIT;
+    if (!this.OTP) this.strOTPMessage = constants.C_S_MSG_OTP_BLANK;
+    else if (!/^\d{6}$/.test(this.OTP)) this.strOTPMessage = constants.C_S_MSG_OTP_NOT_SIX_DIGIT;
     else {
       const isRight = await this.CheckOTP(this.OTP, validate);
       if (isRight === undefined) return;
       this.OTP = '';
       if (!isRight) {
-        this.strOTPMessage = tags.C_S_MSG_OTP_INVALID;
+        this.strOTPMessage = constants.C_S_MSG_OTP_INVALID;
         return;
       }
       this.GoBack(1);
@@ -117,10 +117,10 @@ export class MPINCode extends ScreenModel {
     this.strOTPMessage = '';
     this.isAsking = true;
     const fields = [
-      [tags.C_S_GUEST_MOBILE, this.strUserMobNum],
-      [tags.C_S_OTP, code],
-      [tags.C_S_REQUESTTYPE, requestType],
-      [tags.C_S_MPIN_OTP_TYPE, purposes[this.purpose].type],
+      [constants.C_S_GUEST_MOBILE, this.strUserMobNum],
+      [constants.C_S_OTP, code],
+      [constants.C_S_REQUESTTYPE, requestType],
+      [constants.C_S_MPIN_OTP_TYPE, purposes[this.purpose].type],
     ] as const;
     const answer = await request('main', 'OTPValidate', fields, { signal: this.questions.newest() });
     if (!answer) return undefined;
@@ -139,7 +139,7 @@ export class MPINCode extends ScreenModel {
     this.countdown.stop();
     this.isAsking = this.boolOTP = false;
     this.OTP = this.strOTPMessage = '';
-    this.strButtonName = tags.C_S_BUTTON_TEXT_GENERATE;
+    this.strButtonName = constants.C_S_BUTTON_TEXT_GENERATE;
     dialog.remove();
     if (flag === 0) this.onGivenUp();
   }

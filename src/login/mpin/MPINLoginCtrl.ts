@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -43,7 +43,8 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   entering(): void {
     ViewGlobal.viewHistory.clearHistory();
     ViewGlobal.viewHistory.clearCache();
-    this.title = Global.objMenuDisplayNames[tags.C_S_MPIN_LOGIN] || tags.C_S_MPIN_LOGIN_DISPLAY_NAME;
+    this.title =
+      Global.objMenuDisplayNames[constants.C_S_MPIN_LOGIN] || constants.C_S_MPIN_LOGIN_DISPLAY_NAME;
     this.visit = this.questions.newest('visit');
     this.intSetMPIN = this.strErrorMsg = '';
     this.isChecking = false;
@@ -77,7 +78,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
     this.strErrorMsg = '';
     this.isChecking = true;
     ViewGlobal.Progress.showLoader();
-    const answer = await requestMPIN(this.client, tags.C_S_MPIN_REQ_CHECK_VALIDATE, {
+    const answer = await requestMPIN(this.client, constants.C_S_MPIN_REQ_CHECK_VALIDATE, {
       MPINNew,
       signal: visit,
     });
@@ -97,7 +98,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   /** Only the server counts wrong MPINs; it hears of this one also when the client has gone meanwhile. */
   private async reportInvalidMPIN(MPINNew: string): Promise<void> {
     const { visit } = this;
-    const answer = await requestMPIN(this.client, tags.C_S_MPIN_REQ_INVALID_ATTEMPTS, { MPINNew });
+    const answer = await requestMPIN(this.client, constants.C_S_MPIN_REQ_INVALID_ATTEMPTS, { MPINNew });
     const state = answer?.reply?.isAccepted ? answer.reply.state : undefined;
     const [count, most] = [Number(state?.nMPINInvalidAttempt), mostInvalid()];
     this.nInvalidCnt = count || 0;
@@ -109,7 +110,7 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   private async UpdatedInvalidMPINZero(): Promise<boolean> {
     if (this.nInvalidCnt === 0) return true;
     this.nInvalidCnt = 0;
-    const answer = await requestMPIN(this.client, tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
+    const answer = await requestMPIN(this.client, constants.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
     return !!answer?.reply?.isAccepted;
   }
 
@@ -117,20 +118,20 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   private async lockUser(visit: AbortSignal): Promise<void> {
     const { USERID = '', GROUPID = '' } = this.client ?? {};
     const fields = [
-      [tags.C_V_TAG_USERID, USERID.toUpperCase()],
-      [tags.C_V_TAG_GROUPID, GROUPID.toUpperCase()],
-      [tags.C_V_TAG_EMAIL, ''],
-      [tags.C_V_TAG_MOBILE, ''],
-      [tags.C_V_TAG_PAN, ''],
-      [tags.C_V_TAG_SECRETQA_FLAG, 0],
-      [tags.C_V_TAG_SECRETQUES, 0],
-      [tags.C_V_TAG_SECRETANS, 0],
-      [tags.C_V_TAG_SENDMODE, lockUser],
+      [constants.C_V_TAG_USERID, USERID.toUpperCase()],
+      [constants.C_V_TAG_GROUPID, GROUPID.toUpperCase()],
+      [constants.C_V_TAG_EMAIL, ''],
+      [constants.C_V_TAG_MOBILE, ''],
+      [constants.C_V_TAG_PAN, ''],
+      [constants.C_V_TAG_SECRETQA_FLAG, 0],
+      [constants.C_V_TAG_SECRETQUES, 0],
+      [constants.C_V_TAG_SECRETANS, 0],
+      [constants.C_V_TAG_SENDMODE, lockUser],
     ] as const;
     await request('main', 'LockUserAfterMPINFaliure', fields, { withoutToken: true });
-    await requestMPIN(this.client, tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
+    await requestMPIN(this.client, constants.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN);
     Global.ToastMessage.showToastMessage(Global.dMsgMaster['11021'] ?? '');
-    if (!visit.aborted) ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+    if (!visit.aborted) ViewGlobal.State.go(constants.C_S_STATE_NAME_LOGIN);
   }
 
   async ProcessMPINLoginRequest(): Promise<void> {
@@ -157,20 +158,20 @@ export class MPINLoginCtrl extends ScreenModel implements ScreenController {
   private openReset(asksOldMPIN: boolean): void {
     Global.boolIsChangeMPIN = asksOldMPIN;
     Global.MPINClient = this.client;
-    ViewGlobal.State.go(tags.C_S_STATE_NAME_MPIN_RESET);
+    ViewGlobal.State.go(constants.C_S_STATE_NAME_MPIN_RESET);
   }
 
   NotYou(): void {
     Global.LastLoginUserId = '';
     ViewGlobal.LocalStorage.setObject('LastLoginUserId', '');
-    ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+    ViewGlobal.State.go(constants.C_S_STATE_NAME_LOGIN);
   }
 }
 
 logFailures(MPINLoginCtrl, 'ctrl_MPINLogin');
 
 const mostInvalid = () =>
-  Number.parseInt(Global.dConfigMaster[tags.C_S_APP_MPIN_MAX_INVALID_ATTEMPT] ?? '', 10);
+  Number.parseInt(Global.dConfigMaster[constants.C_S_APP_MPIN_MAX_INVALID_ATTEMPT] ?? '', 10);
 
 /** What the client reads after a wrong MPIN; the last try has a text of its own. */
 function warning(state: MPINState | undefined, most: number): string {

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -43,7 +43,7 @@ export class fn_MPINModel extends ScreenModel {
   }
 
   get strFingerprintText(): string {
-    return this.boolIsFingerprintOnOff ? tags.C_S_FINGERPRINT_ON : tags.C_S_FINGERPRINT_OFF;
+    return this.boolIsFingerprintOnOff ? constants.C_S_FINGERPRINT_ON : constants.C_S_FINGERPRINT_OFF;
   }
 
   /** Every box holds its digit. */
@@ -91,15 +91,17 @@ export class fn_MPINModel extends ScreenModel {
       Global.ToastMessage.showToastMessage(message || 'Your new MPIN is in force.');
       return this.SetMPINObject(state!);
     }
-    const lastCheck = Global.dConfigMaster[tags.C_S_APP_MPIN_LAST_CHECK_COUNT] ?? '';
+    const lastCheck = Global.dConfigMaster[constants.C_S_APP_MPIN_LAST_CHECK_COUNT] ?? '';
     this.refuse(message?.replace('{0}', lastCheck) || Global.dMsgMaster['10001']);
     if (!isAccepted && answer.reply) this.intCurrentMPIN = '';
   }
 
   private get purpose() {
-    if (this.place === 'registration') return tags.C_S_MPIN_REQ_REGISTRATION;
-    if (!this.boolIsChangeMPIN) return tags.C_S_MPIN_REQ_RESET;
-    return this.place === 'reset' ? tags.C_S_MPIN_REQ_CHANGE_RESET : tags.C_S_MPIN_REQ_CHANGE_PREFERENCES;
+    if (this.place === 'registration') return constants.C_S_MPIN_REQ_REGISTRATION;
+    if (!this.boolIsChangeMPIN) return constants.C_S_MPIN_REQ_RESET;
+    return this.place === 'reset'
+      ? constants.C_S_MPIN_REQ_CHANGE_RESET
+      : constants.C_S_MPIN_REQ_CHANGE_PREFERENCES;
   }
 
   /** Keeps what the server told, and goes on; wherever the client is by then, the MPIN is in force. */
@@ -119,8 +121,8 @@ export class fn_MPINModel extends ScreenModel {
     });
     if (this.hasLeft) return;
     this.ClearResetMPINFields();
-    if (this.place === 'registration') ViewGlobal.State.go(tags.C_S_STATE_NAME_MARKET_MAIN);
-    if (this.place === 'reset') ViewGlobal.State.go(tags.C_S_STATE_NAME_MPIN_LOGIN);
+    if (this.place === 'registration') ViewGlobal.State.go(constants.C_S_STATE_NAME_MARKET_MAIN);
+    if (this.place === 'reset') ViewGlobal.State.go(constants.C_S_STATE_NAME_MPIN_LOGIN);
   }
 
   ClearRegFields(): void {

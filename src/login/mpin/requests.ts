@@ -1,17 +1,17 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { type Answer, loadEncryption, request } from '@/core/request';
 import { logFailure } from '@/core/logFailures';
 import type { MPINLoginDetails } from '../fn_FillMPINDetails';
 
 type MPINPurpose =
-  | typeof tags.C_S_MPIN_REQ_REGISTRATION
-  | typeof tags.C_S_MPIN_REQ_CHANGE_RESET
-  | typeof tags.C_S_MPIN_REQ_CHANGE_PREFERENCES
-  | typeof tags.C_S_MPIN_REQ_RESET
-  | typeof tags.C_S_MPIN_REQ_CHECK_VALIDATE
-  | typeof tags.C_S_MPIN_REQ_INVALID_ATTEMPTS
-  | typeof tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN;
+  | typeof constants.C_S_MPIN_REQ_REGISTRATION
+  | typeof constants.C_S_MPIN_REQ_CHANGE_RESET
+  | typeof constants.C_S_MPIN_REQ_CHANGE_PREFERENCES
+  | typeof constants.C_S_MPIN_REQ_RESET
+  | typeof constants.C_S_MPIN_REQ_CHECK_VALIDATE
+  | typeof constants.C_S_MPIN_REQ_INVALID_ATTEMPTS
+  | typeof constants.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN;
 
 /** What the server keeps of a client's MPIN. */
 export interface MPINState {
@@ -54,8 +54,8 @@ async function fn_ProcessMPINRegRequest(
 
 /** The counts of wrong MPINs go without the session's token. */
 const withoutToken = [
-  tags.C_S_MPIN_REQ_INVALID_ATTEMPTS,
-  tags.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN,
+  constants.C_S_MPIN_REQ_INVALID_ATTEMPTS,
+  constants.C_S_MPIN_REQ_INVALID_ATTEMPTS_AFTER_LOGIN,
 ] as string[];
 
 /** Sets, changes or checks the MPIN of the client whom the screen names. */

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -11,7 +11,7 @@ import { deviceOfTopics, type PushTopic, readTopicRows } from './topicRows';
 /** What the client is told of, and warned about. The switches act at once and go back when the server says no. */
 export class Notifications extends ScreenModel {
   PushNFlag = true;
-  ToggleButonStatus = Global.User.BannedScriptStatus === tags.C_S_ON;
+  ToggleButonStatus = Global.User.BannedScriptStatus === constants.C_S_ON;
   TopicList: PushTopic[] = [];
   topicState: 'loading' | 'failed' | 'shown' = 'loading';
   TopicSaveMessage = '';
@@ -22,7 +22,7 @@ export class Notifications extends ScreenModel {
 
   load(): void {
     this.TopicSaveMessage = '';
-    this.ToggleButonStatus = Global.User.BannedScriptStatus === tags.C_S_ON;
+    this.ToggleButonStatus = Global.User.BannedScriptStatus === constants.C_S_ON;
     void this.getPushNotificationFlagStatus();
     if (Global.User.QCToken) void this.GetUserTopicList();
   }
@@ -54,10 +54,10 @@ export class Notifications extends ScreenModel {
     this.warnOfBannedScrips(isOn);
     const { UserId, GroupId, SITemplateId } = Global.User;
     const answer = await request('trading', 'SaveBannedScriptStatusForApp', [
-      [tags.C_V_TAG_USERID, UserId],
-      [tags.C_V_TAG_GROUPID, GroupId],
-      [tags.C_V_MSGCODES_SAVE_BANNED_SCRIP_USERCONFIG_STATUS, isOn],
-      [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+      [constants.C_V_TAG_USERID, UserId],
+      [constants.C_V_TAG_GROUPID, GroupId],
+      [constants.C_V_MSGCODES_SAVE_BANNED_SCRIP_USERCONFIG_STATUS, isOn],
+      [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
     ]);
     if (answer?.reply) this.warnOfBannedScrips(answer.reply.ResponseString === '1');
     else if (answer) this.undo(() => this.warnOfBannedScrips(!isOn));
@@ -65,7 +65,7 @@ export class Notifications extends ScreenModel {
 
   private warnOfBannedScrips(isOn: boolean): void {
     this.ToggleButonStatus = Global.BannedScriptStatusFlag = isOn;
-    Global.User.BannedScriptStatus = isOn ? tags.C_S_ON : tags.C_S_OFF;
+    Global.User.BannedScriptStatus = isOn ? constants.C_S_ON : constants.C_S_OFF;
   }
 
   private undo(goBack: () => void): void {
@@ -104,7 +104,7 @@ export class Notifications extends ScreenModel {
   private async SetUserTopicList(): Promise<void> {
     const chosen = this.TopicList.filter(({ Selected }) => Selected);
     const numbers = chosen.map(({ TopicNo }) => `${TopicNo},`).join('');
-    const fields = [[tags.C_V_TAG_PRODUCTID, numbers] as const, ...deviceOfTopics()];
+    const fields = [[constants.C_V_TAG_PRODUCTID, numbers] as const, ...deviceOfTopics()];
     const answer = await request('main', 'FCMSetUserTopicList', fields, { withoutToken: true });
     if (!answer) return;
     const isSaved = !!answer.reply?.ResponseStatus;
@@ -128,13 +128,13 @@ logFailures(Notifications, 'tr_Preferences');
 
 const registration = () =>
   [
-    [tags.C_V_TAG_SYMBOL, ViewGlobal.DeviceUDID],
-    [tags.C_V_TAG_SERIES, ViewGlobal.UserPushNotificationRegId],
+    [constants.C_V_TAG_SYMBOL, ViewGlobal.DeviceUDID],
+    [constants.C_V_TAG_SERIES, ViewGlobal.UserPushNotificationRegId],
   ] as const;
 
 /** Guests' news goes to devices that a guest has signed up on; a topic may be the other platform's. */
 function isMeantForThisDevice(topic: string): boolean {
   const name = topic.toLowerCase();
-  if (name === 'guest') return !!ViewGlobal.LocalStorage.get(tags.C_S_GUEST_STORAGE_EMAIL);
+  if (name === 'guest') return !!ViewGlobal.LocalStorage.get(constants.C_S_GUEST_STORAGE_EMAIL);
   return !(name === 'android' && Device.platform === 'ios');
 }

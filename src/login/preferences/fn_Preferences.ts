@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { UserPreferenceRow } from '@/core/fn_User';
 import { Global } from '@/core/Global';
@@ -99,12 +99,12 @@ export class fn_Preferences extends ScreenModel {
     const signal = this.questions.newest('visit');
     const { UserCode, SITemplateId } = Global.User;
     const answer = await request('main', 'SaveUserPreferencesForApp', [
-      [tags.C_V_TAG_USERCODE, UserCode],
-      [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
-      [tags.C_S_EXCHNAME, SelExchange],
-      [tags.C_V_TAG_PRODUCTTYPE, SelProduct],
-      [tags.C_V_TAG_SYMBOL, ticker],
-      [tags.C_V_TAG_SERIES, SelDefautWatchList],
+      [constants.C_V_TAG_USERCODE, UserCode],
+      [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+      [constants.C_S_EXCHNAME, SelExchange],
+      [constants.C_V_TAG_PRODUCTTYPE, SelProduct],
+      [constants.C_V_TAG_SYMBOL, ticker],
+      [constants.C_V_TAG_SERIES, SelDefautWatchList],
     ]);
     this.isSending = false;
     if (!answer) return;

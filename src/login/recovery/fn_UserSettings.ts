@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -54,7 +54,7 @@ export class fn_UserSettings extends ScreenModel {
   /** The form is here once the server has said what it asks for. */
   state: 'loading' | 'failed' | 'shown' = 'loading';
   readonly captcha = new Captcha(false);
-  readonly DisplayGroupId = Global.dConfigMaster.CONST_VAL_QUARVEN !== tags.C_S_OFF;
+  readonly DisplayGroupId = Global.dConfigMaster.CONST_VAL_QUARVEN !== constants.C_S_OFF;
   readonly GroupIDCaption = Global.dConfigMaster.GROUPID_CAPTION || 'Group Id';
   readonly UserIDCaption = Global.dConfigMaster.USERID_CAPTION ?? '';
   readonly IsUnlock = isOn('UNLOCK_ACCOUNT');
@@ -106,7 +106,7 @@ export class fn_UserSettings extends ScreenModel {
   CallbackGetForgotPwdParams(rows: ForgotPwdParam[]): void {
     const inUse = (row?: ForgotPwdParam) => row && (row.nParameterId ?? '') !== '';
     const isSwitchedOn = (row: ForgotPwdParam | undefined, type: string) =>
-      inUse(row) && row!.sValidationType === type && row!.sParamValue === tags.C_S_ON;
+      inUse(row) && row!.sValidationType === type && row!.sParamValue === constants.C_S_ON;
     const [first, second, third, question, captcha, characters] = rows;
     this.details = [first, second, third]
       .filter(inUse)
@@ -199,7 +199,7 @@ export class fn_UserSettings extends ScreenModel {
   private async send(signal: AbortSignal): Promise<void> {
     const fields = this.ForgotPasswordRequest();
     const client = fields.slice(0, 2);
-    const mode: Field = [tags.C_V_TAG_SENDMODE, this.SendMode];
+    const mode: Field = [constants.C_V_TAG_SENDMODE, this.SendMode];
     const cipher = await this.change('ValidateCipherForUser', [...client, mode], signal);
     if (!cipher) return;
     if (!cipher.ResponseStatus || cipher.ResponseString) return this.tell(signal, cipher.ResponseString);
@@ -222,15 +222,15 @@ export class fn_UserSettings extends ScreenModel {
     const { Email, Mobile, PAN } = identityIn(this.details);
     const { DisplaySecretQA, SecretQuestionCode, SecretAnswer } = this;
     return [
-      [tags.C_V_TAG_USERID, this.UserId.trim().toUpperCase()],
-      [tags.C_V_TAG_GROUPID, this.GroupId.trim().toUpperCase()],
-      [tags.C_V_TAG_EMAIL, Email],
-      [tags.C_V_TAG_MOBILE, Mobile],
-      [tags.C_V_TAG_PAN, PAN],
-      [tags.C_V_TAG_SECRETQA_FLAG, DisplaySecretQA ? 1 : 0],
-      [tags.C_V_TAG_SECRETQUES, DisplaySecretQA ? SecretQuestionCode : 0],
-      [tags.C_V_TAG_SECRETANS, DisplaySecretQA ? SecretAnswer.replaceAll('/', '#@@#') : ''],
-      [tags.C_V_TAG_SENDMODE, this.SendMode],
+      [constants.C_V_TAG_USERID, this.UserId.trim().toUpperCase()],
+      [constants.C_V_TAG_GROUPID, this.GroupId.trim().toUpperCase()],
+      [constants.C_V_TAG_EMAIL, Email],
+      [constants.C_V_TAG_MOBILE, Mobile],
+      [constants.C_V_TAG_PAN, PAN],
+      [constants.C_V_TAG_SECRETQA_FLAG, DisplaySecretQA ? 1 : 0],
+      [constants.C_V_TAG_SECRETQUES, DisplaySecretQA ? SecretQuestionCode : 0],
+      [constants.C_V_TAG_SECRETANS, DisplaySecretQA ? SecretAnswer.replaceAll('/', '#@@#') : ''],
+      [constants.C_V_TAG_SENDMODE, this.SendMode],
     ];
   }
 
@@ -272,7 +272,7 @@ export class fn_UserSettings extends ScreenModel {
   }
 
   PagNavLogin(): void {
-    ViewGlobal.State.go(tags.C_S_STATE_NAME_LOGIN);
+    ViewGlobal.State.go(constants.C_S_STATE_NAME_LOGIN);
     this.leave();
   }
 

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { Field } from '@/core/records';
 import { type Answer, request } from '@/core/request';
@@ -31,20 +31,20 @@ export function fetchBars(
   signal: AbortSignal,
 ): Promise<Answer<ChartCandle[]> | undefined> {
   const fields: Field[] = [
-    [tags.C_V_TAG_MKTSEGID, ScripDet.MapMktSegId],
-    [tags.C_V_TAG_SCRIPTOKEN, ScripDet.Token],
-    [tags.C_V_TAG_SYMBOL, Symbol],
-    [tags.C_V_TAG_LUT, since],
-    [tags.C_V_TAG_INTRAHIST_FLAG, 0],
-    [tags.C_V_TAG_INTRADAY_DAYS, days],
-    [tags.C_V_TAG_CHARTDATA_TYPE, dataType],
-    [tags.C_V_TAG_CHARTTYPE, period],
-    [tags.C_V_TAG_CHART_RECORDS, count],
-    [tags.C_V_TAG_CHARTCONTINIOUS_FLAG, isContinuous ? 1 : ''],
-    [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+    [constants.C_V_TAG_MKTSEGID, ScripDet.MapMktSegId],
+    [constants.C_V_TAG_SCRIPTOKEN, ScripDet.Token],
+    [constants.C_V_TAG_SYMBOL, Symbol],
+    [constants.C_V_TAG_LUT, since],
+    [constants.C_V_TAG_INTRAHIST_FLAG, 0],
+    [constants.C_V_TAG_INTRADAY_DAYS, days],
+    [constants.C_V_TAG_CHARTDATA_TYPE, dataType],
+    [constants.C_V_TAG_CHARTTYPE, period],
+    [constants.C_V_TAG_CHART_RECORDS, count],
+    [constants.C_V_TAG_CHARTCONTINIOUS_FLAG, isContinuous ? 1 : ''],
+    [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
   ];
   const locator = Number.parseInt(String(DecimalLocator), 10) || 100;
-  const isCompressed = Number(Global.dConfigMaster.CHART_COMPRESS_LEVEL) === tags.COMPRESSION_LEVEL;
+  const isCompressed = Number(Global.dConfigMaster.CHART_COMPRESS_LEVEL) === constants.COMPRESSION_LEVEL;
   const readRows = dataType === intraday ? readIntradayRows : readHistoricRows;
   return request('trading', 'GetChartDataApps', fields, {
     signal,

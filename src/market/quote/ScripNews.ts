@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { Questions } from '@/core/Questions';
@@ -16,7 +16,7 @@ export interface NewsRow {
 
 const newsCategoriesTag = 424;
 const isShare = ({ ScripDet }: fn_Scrip) =>
-  [tags.C_V_NSE_CASH, tags.C_V_BSE_CASH].includes(Number(ScripDet.MktSegId));
+  [constants.C_V_NSE_CASH, constants.C_V_BSE_CASH].includes(Number(ScripDet.MktSegId));
 
 /** The news about the scrip on show, for clients who have some kinds of news. */
 export class ScripNews extends ScreenModel {
@@ -36,14 +36,14 @@ export class ScripNews extends ScreenModel {
     this.state = 'loading';
     const { User } = Global;
     const fields: Field[] = [
-      [tags.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(scrip.ScripDet.MktSegId)],
-      [tags.C_V_TAG_SCRIPTOKEN, scrip.ScripDet.Token],
-      ...(isShare(scrip) ? [] : [[tags.C_S_TAG_ASSETTOKEN, scrip.AssetToken] as const]),
-      [tags.C_S_TAG_ISIN_NO, scrip.ISIN],
-      [tags.C_V_TAG_USERID, User.UserId],
-      [tags.C_V_TAG_GROUPID, User.GroupId],
+      [constants.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(scrip.ScripDet.MktSegId)],
+      [constants.C_V_TAG_SCRIPTOKEN, scrip.ScripDet.Token],
+      ...(isShare(scrip) ? [] : [[constants.C_S_TAG_ASSETTOKEN, scrip.AssetToken] as const]),
+      [constants.C_S_TAG_ISIN_NO, scrip.ISIN],
+      [constants.C_V_TAG_USERID, User.UserId],
+      [constants.C_V_TAG_GROUPID, User.GroupId],
       [newsCategoriesTag, User.NewsCategories],
-      [tags.C_V_TAG_SI_TEMPLATEID, User.SITemplateId],
+      [constants.C_V_TAG_SI_TEMPLATEID, User.SITemplateId],
     ];
     const answer = await request('trading', 'GetNewsData', fields, {
       signal: this.questions.newest(),

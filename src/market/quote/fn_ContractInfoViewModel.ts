@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { Field } from '@/core/records';
 import { GetContractInfo } from '@/trading/methods/contractInfo';
@@ -15,17 +15,18 @@ export class fn_ContractInfoViewModel extends ScripInformation<
   protected fields(): Field[] {
     const { ScripDet, Symbol, ExpiryDate, InstrumentName, StrikePrice, OptionType, DecimalLocator } =
       this.scrip;
-    const isShareOfMsx = Number(ScripDet.MktSegId) === tags.C_V_MSX_CASH && InstrumentName === 'EQUITIES';
+    const isShareOfMsx =
+      Number(ScripDet.MktSegId) === constants.C_V_MSX_CASH && InstrumentName === 'EQUITIES';
     return [
-      [tags.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(ScripDet.MktSegId)],
-      [tags.C_V_TAG_SCRIPTOKEN, ScripDet.Token || '0'],
-      [tags.C_V_TAG_SYMBOL, Symbol],
-      [tags.C_V_TAG_EXPIRYDATE, ExpiryDate],
-      [tags.C_V_TAG_INSTRUMENTNAME, isShareOfMsx ? 'EQUITY' : InstrumentName],
-      [tags.C_V_TAG_STRIKEPRICE, StrikePrice],
-      [tags.C_V_TAG_OPTIONTYPE, OptionType],
-      [tags.C_V_TAG_DECIMALLOCATOR, DecimalLocator || '100'],
-      [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+      [constants.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(ScripDet.MktSegId)],
+      [constants.C_V_TAG_SCRIPTOKEN, ScripDet.Token || '0'],
+      [constants.C_V_TAG_SYMBOL, Symbol],
+      [constants.C_V_TAG_EXPIRYDATE, ExpiryDate],
+      [constants.C_V_TAG_INSTRUMENTNAME, isShareOfMsx ? 'EQUITY' : InstrumentName],
+      [constants.C_V_TAG_STRIKEPRICE, StrikePrice],
+      [constants.C_V_TAG_OPTIONTYPE, OptionType],
+      [constants.C_V_TAG_DECIMALLOCATOR, DecimalLocator || '100'],
+      [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
     ];
   }
 

@@ -1,5 +1,5 @@
 import type { VendorScripKey } from '@/channel/vendorFeed';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import type { Field } from '@/core/records';
@@ -10,8 +10,8 @@ import { ScripInformation } from './ScripInformation';
 
 /** Which surveillance categories mean that there is none, or one without a stage, on each exchange. */
 const categories = new Map([
-  [tags.C_V_NSE_CASH, { none: 0, plain: 99 }],
-  [tags.C_V_BSE_CASH, { none: 100, plain: 0 }],
+  [constants.C_V_NSE_CASH, { none: 0, plain: 99 }],
+  [constants.C_V_BSE_CASH, { none: 100, plain: 0 }],
 ]);
 
 /** Under which surveillance the scrip's own exchange has it: "No", "Yes", or such as "ASM-Yes(2)". */
@@ -37,10 +37,10 @@ export class fn_SecurityInfoViewModel extends ScripInformation<ReturnType<typeof
   protected fields(): Field[] {
     const { MktSegId, Token, CMOTCode }: VendorScripKey = this.scrip.ScripDet;
     return [
-      [tags.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(MktSegId)],
-      [tags.C_V_TAG_SCRIPTOKEN, Token || '0'],
-      [tags.C_S_TAG_ASSETTOKEN, CMOTCode || '0'],
-      [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+      [constants.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(MktSegId)],
+      [constants.C_V_TAG_SCRIPTOKEN, Token || '0'],
+      [constants.C_S_TAG_ASSETTOKEN, CMOTCode || '0'],
+      [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
     ];
   }
 

@@ -1,5 +1,5 @@
 import { LivePrices } from '@/channel/LivePrices';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -41,12 +41,12 @@ export class fn_SpanMarginModel extends ScreenModel {
       'trading',
       'GetSpanMarginForApps',
       [
-        [tags.C_V_TAG_MSGCODE, marginQuestion],
-        [tags.C_V_TAG_MKTSEGID, ScripDet.MapMktSegId],
-        [tags.C_V_TAG_SYMBOL, DisplaySymbol],
-        [tags.C_V_TAG_EXPIRYDATE, ExpiryDate],
-        [tags.C_V_TAG_SCRIPTOKEN, ScripDet.Token],
-        [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+        [constants.C_V_TAG_MSGCODE, marginQuestion],
+        [constants.C_V_TAG_MKTSEGID, ScripDet.MapMktSegId],
+        [constants.C_V_TAG_SYMBOL, DisplaySymbol],
+        [constants.C_V_TAG_EXPIRYDATE, ExpiryDate],
+        [constants.C_V_TAG_SCRIPTOKEN, ScripDet.Token],
+        [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
       ],
       { signal: this.questions.newest(), read: rowIn },
     );

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { tagValues } from '@/core/records';
 import { type Answer, requestAt, type WebServiceResponse } from '@/core/request';
@@ -66,9 +66,9 @@ export async function loadScanners(signal: AbortSignal): Promise<ScannerRecord[]
   if (Global.ScannerList?.length) return Global.ScannerList;
   const { GroupId, QCToken, SITemplateId, UserId } = Global.User;
   const text = tagValues([
-    [tags.C_V_TAG_USERID, UserId],
-    [tags.C_V_TAG_GROUPID, GroupId],
-    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [constants.C_V_TAG_USERID, UserId],
+    [constants.C_V_TAG_GROUPID, GroupId],
+    [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
   ]);
   const answer = await askScanners('GetKovaScannerDetailsForAPP', text, String(QCToken ?? ''), {
     signal,
@@ -83,9 +83,9 @@ export async function loadIndices(mappedSegment: number, signal: AbortSignal): P
   if (Global.IndexListObject?.length) return Global.IndexListObject;
   const { QCToken, SITemplateId } = Global.User;
   const text = tagValues([
-    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
-    [tags.C_V_TAG_MAPPEDMKTSEGID, mappedSegment],
-    [tags.C_V_TAG_USERPRODUCT, 'HTML5'],
+    [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [constants.C_V_TAG_MAPPEDMKTSEGID, mappedSegment],
+    [constants.C_V_TAG_USERPRODUCT, 'HTML5'],
   ]);
   const answer = await askScanners('GetIndexSectorList', text, QCToken ? String(QCToken) : undefined, {
     signal,

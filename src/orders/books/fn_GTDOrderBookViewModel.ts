@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Check_N_AppendZero } from '@/core/dates';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { readRows } from '@/core/lists/readRows';
@@ -48,8 +48,8 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
   protected override load(page: number, signal: AbortSignal) {
     const fields = [
       ...everyOrder(),
-      [tags.C_V_TAG_VALIDITY, tags.C_V_ORDER_EQUITY_GTD],
-      [tags.C_S_OB_PAGENO, page],
+      [constants.C_V_TAG_VALIDITY, constants.C_V_ORDER_EQUITY_GTD],
+      [constants.C_S_OB_PAGENO, page],
       fieldOf.pageSize(),
       fieldOf.template(),
     ] as const;
@@ -85,7 +85,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
 
   SendWithdrawOrderRequest(row: GTDBookRow): void {
     const details = cancellationOf(gtdOrder(row), row.ScriptName.ScripDet.MktSegId, {
-      PageSource: tags.C_V_GTDORDERBOOK_PAGENO,
+      PageSource: constants.C_V_GTDORDERBOOK_PAGENO,
       IsGTD: true,
     });
     this.dcOrderDetails = details;
@@ -103,7 +103,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     const row = this.rowAt(sequence);
     if (!row) return;
     const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
-    void openOrder(draftOf(gtdOrder(row), segmentId, tags.C_V_GTDORDERBOOK_PAGENO));
+    void openOrder(draftOf(gtdOrder(row), segmentId, constants.C_V_GTDORDERBOOK_PAGENO));
   }
 
   /** Asks for the steps that an order has gone through. */
@@ -111,16 +111,18 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
     const order = readOrderRecord(ScriptData);
     const { User, ExchManager } = Global;
     const fields = [
-      [tags.C_V_TAG_USERID, User.UserId],
+      [constants.C_V_TAG_USERID, User.UserId],
       fieldOf.userCode(),
       fieldOf.manager(),
       fieldOf.template(),
-      [tags.C_V_TAG_MKTSEGID, ExchManager?.GetMarketSegmentId(order.exchange, order.instrument)],
-      [tags.C_V_TAG_ORDEXCHORDERNO, order.exchangeNumber],
-      [tags.C_V_TAG_SYMBOL, order.symbol],
+      [constants.C_V_TAG_MKTSEGID, ExchManager?.GetMarketSegmentId(order.exchange, order.instrument)],
+      [constants.C_V_TAG_ORDEXCHORDERNO, order.exchangeNumber],
+      [constants.C_V_TAG_SYMBOL, order.symbol],
       [
-        tags.C_V_TAG_BUYORSELL,
-        sideOfCode(order.side) === tags.C_S_ORDER_BUY_TEXT ? tags.C_V_ORDER_BUY : tags.C_V_ORDER_SELL,
+        constants.C_V_TAG_BUYORSELL,
+        sideOfCode(order.side) === constants.C_S_ORDER_BUY_TEXT
+          ? constants.C_V_ORDER_BUY
+          : constants.C_V_ORDER_SELL,
       ],
     ] as const;
     const signal = this.questions.newest('activity');

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
 import type { Page } from '@/core/lists/LoadedList';
 import { OpenRow } from '@/core/lists/OpenRow';
@@ -164,7 +164,7 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
 
   MLOrderBookActions(action: string, sequence: number): void {
     if (!this.GetCellValue(action, true)) return;
-    if (IsAllowedClientFacility(String(tags.SPREAD_BIT))) return this.PopulateMLOEFromMLOB(sequence);
+    if (IsAllowedClientFacility(String(constants.SPREAD_BIT))) return this.PopulateMLOEFromMLOB(sequence);
     const text = 'Not allow to modify Spread/MultiLeg orders.please contact Admin';
     Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
   }
@@ -180,7 +180,7 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
     const request = Global.ExchManager?.FillMultiLegOrderRequest(spreadModification(row));
     if (!request) return;
     ViewGlobal.SharedObject = request;
-    ViewGlobal.State.go(tags.C_S_STATE_NAME_MOE);
+    ViewGlobal.State.go(constants.C_S_STATE_NAME_MOE);
   }
 
   override identityOf(row: MultiLegBookRow): string {

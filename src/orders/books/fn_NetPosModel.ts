@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { AccountChange } from '@/core/lists/accountChanges';
 import { all } from '@/core/lists/filters';
@@ -22,7 +22,11 @@ import { conversionRecord, refuseConversion, squareOff } from './positions/rowAc
 
 const longestPull = 2_000;
 
-const conversions: string[] = [tags.C_S_TAG_BUYQTY, tags.C_S_TAG_SELLQTY, String(tags.C_V_TAG_NETQTY)];
+const conversions: string[] = [
+  constants.C_S_TAG_BUYQTY,
+  constants.C_S_TAG_SELLQTY,
+  String(constants.C_V_TAG_NETQTY),
+];
 
 /** What the client holds, with what can be done to it. */
 export class fn_NetPosModel extends PositionList {
@@ -97,7 +101,7 @@ export class fn_NetPosModel extends PositionList {
       const text = 'You are currently not allowed to convert the position/square off for this Product Type';
       return Global.Popup.showAlert(this.MsgBoxTitle, text);
     }
-    if (action === tags.C_S_TAG_SQUAREOFF) return squareOff(row, this.MsgBoxTitle);
+    if (action === constants.C_S_TAG_SQUAREOFF) return squareOff(row, this.MsgBoxTitle);
     if (!conversions.includes(action)) return;
     const refusal = refuseConversion(row);
     if (refusal) return Global.Popup.showAlert(this.MsgBoxTitle, refusal);
@@ -114,8 +118,8 @@ export class fn_NetPosModel extends PositionList {
     }
     this.fn_SettelmentTypeResp({});
     this.PosiConversion.settlementKnown = this.askSettlement([
-      [tags.C_V_TAG_MKTSEGID, segmentId],
-      [tags.C_V_TAG_SCRIPTOKEN, token],
+      [constants.C_V_TAG_MKTSEGID, segmentId],
+      [constants.C_V_TAG_SCRIPTOKEN, token],
       fieldOf.template(),
     ]);
   }

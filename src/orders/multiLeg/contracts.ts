@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { dayText, expiryDate } from '@/core/dates';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
@@ -117,9 +117,9 @@ function readLeg(record: string, { ScripDet, AssetToken }: fn_Scrip): fn_Scrip {
 }
 
 const question = ({ ScripDet, Symbol }: fn_Scrip): Field[] => [
-  [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
-  [tags.C_V_TAG_MKTSEGID, ScripDet.MapMktSegId],
-  [tags.C_V_TAG_SYMBOL, Symbol],
+  [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+  [constants.C_V_TAG_MKTSEGID, ScripDet.MapMktSegId],
+  [constants.C_V_TAG_SYMBOL, Symbol],
 ];
 
 /** The service expects an end at each field, also the last. */
@@ -127,7 +127,7 @@ const ended = (fields: readonly Field[]): string => `${tagValues(fields)}|`;
 
 /** Asks for the two contracts that a spread consists of. */
 export function legsOfSpread(spread: fn_Scrip, signal: AbortSignal) {
-  const fields: Field[] = [...question(spread), [tags.C_V_TAG_SCRIPTOKEN, spread.ScripDet.Token]];
+  const fields: Field[] = [...question(spread), [constants.C_V_TAG_SCRIPTOKEN, spread.ScripDet.Token]];
   return request('trading', 'GetScripFromSpreadSymbol', ended(fields), {
     signal,
     read: ({ ResponseStatus, ResponseString }) => {
@@ -149,11 +149,11 @@ export function secondLegOf(first: fn_Scrip, signal: AbortSignal) {
   const strike = numberOf(first.StrikePrice) * (Number(first.DecimalLocator) || 100);
   const fields: Field[] = [
     ...question(first),
-    [tags.C_V_TAG_INSTRUMENTNAME, first.InstrumentName],
-    [tags.C_V_TAG_STRIKEPRICE, Math.round(strike)],
-    [tags.C_V_TAG_OPTIONTYPE, first.OptionType],
-    [tags.C_V_TAG_EXPIRYDATE, GetExpiry(first.ExpiryDate)],
-    [tags.C_V_TAG_SCRIPTOKEN, first.ScripDet.Token],
+    [constants.C_V_TAG_INSTRUMENTNAME, first.InstrumentName],
+    [constants.C_V_TAG_STRIKEPRICE, Math.round(strike)],
+    [constants.C_V_TAG_OPTIONTYPE, first.OptionType],
+    [constants.C_V_TAG_EXPIRYDATE, GetExpiry(first.ExpiryDate)],
+    [constants.C_V_TAG_SCRIPTOKEN, first.ScripDet.Token],
   ];
   return request('trading', 'GetScripForSecondLeg', ended(fields), {
     signal,

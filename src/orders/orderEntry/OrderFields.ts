@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -24,10 +24,10 @@ export class OrderFields extends OrderOnForm {
 
   // The order's terms
   SelOperation = sideOf(ViewGlobal.SharedObject);
-  ToggleBuySellButton = this.SelOperation !== tags.C_S_ORDER_BUY_TEXT;
-  ArrBuySell = [tags.C_S_ORDER_BUY_TEXT, tags.C_S_ORDER_SELL_TEXT];
+  ToggleBuySellButton = this.SelOperation !== constants.C_S_ORDER_BUY_TEXT;
+  ArrBuySell = [constants.C_S_ORDER_BUY_TEXT, constants.C_S_ORDER_SELL_TEXT];
   /** The side by which the ranges of margin-plus and bracket orders go. */
-  SelBuySell: string = tags.C_S_ORDER_BUY_TEXT;
+  SelBuySell: string = constants.C_S_ORDER_BUY_TEXT;
   SelExchange = '';
   SelInstrument = '';
   SelOrderTypes = '';
@@ -155,7 +155,7 @@ export class OrderFields extends OrderOnForm {
 
   // Hold of shares at the depository
   readonly IS_DP_AUTO_HOLD =
-    Global.dConfigMaster.DP_AUTO_HOLD_STOCK === tags.C_S_ON && Global.User.isDPMapped === 'true';
+    Global.dConfigMaster.DP_AUTO_HOLD_STOCK === constants.C_S_ON && Global.User.isDPMapped === 'true';
   IsAutoHoldPopupEnable = false;
   DPBankList: DPBankRecord[] = [];
   DPBankSel: DPBankRecord | undefined;
@@ -182,7 +182,7 @@ export class OrderFields extends OrderOnForm {
   MPOEOperationDiv = 'bg8';
   MPTextColor = '';
   BOProfitText = '';
-  readonly C_S_ORDER_STOPLOSS_TEXT = tags.C_S_ORDER_STOPLOSS_TEXT;
+  readonly C_S_ORDER_STOPLOSS_TEXT = constants.C_S_ORDER_STOPLOSS_TEXT;
 
   /** The client's preferred product in this segment. */
   defaultProduct = '';

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { dictionary, Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import { decimal } from '@/trading/exchManager/orderValues';
@@ -9,57 +9,57 @@ const missing = 'undefined';
 
 /** Values that go into the record as they come, by their tag. */
 const plainFields = {
-  OEBUYSELL: tags.C_V_TAG_BUYORSELL,
-  OEEXCH: tags.C_S_EXCHNAME,
-  OESYMBOL: tags.C_V_TAG_SYMBOL,
-  OEORDERTYPE: tags.C_V_TAG_ORDERTYPE,
-  OEMKTLOT: tags.C_V_TAG_MARKETLOT,
-  OEPRICETICK: tags.C_V_TAG_PRICETICK,
-  OETRIGPRICE: tags.C_V_TAG_TRIGPRICE,
-  OEPRODUCTTYPE: tags.C_V_TAG_PRODUCTTYPE,
-  OEVALIDITY: tags.C_V_TAG_VALIDITY,
-  OETOKEN: tags.C_V_TAG_SCRIPTOKEN,
+  OEBUYSELL: constants.C_V_TAG_BUYORSELL,
+  OEEXCH: constants.C_S_EXCHNAME,
+  OESYMBOL: constants.C_V_TAG_SYMBOL,
+  OEORDERTYPE: constants.C_V_TAG_ORDERTYPE,
+  OEMKTLOT: constants.C_V_TAG_MARKETLOT,
+  OEPRICETICK: constants.C_V_TAG_PRICETICK,
+  OETRIGPRICE: constants.C_V_TAG_TRIGPRICE,
+  OEPRODUCTTYPE: constants.C_V_TAG_PRODUCTTYPE,
+  OEVALIDITY: constants.C_V_TAG_VALIDITY,
+  OETOKEN: constants.C_V_TAG_SCRIPTOKEN,
   OEPAGESOURCE: pageSourceTag,
-  OESPOSTYPE: tags.C_S_TAG_SPOSFLAG,
-  OEPOSTYPE: tags.C_S_POSINDICATOR,
-  OEFIILIMIT: tags.C_S_TAG_FIILIMIT,
-  OENRILIMIT: tags.C_S_TAG_NRILIMIT,
-  OECOL: tags.C_V_TAG_COL,
-  OERECOPRICE: tags.C_V_TAG_RECOPRICE,
-  OERECOSLPRICE: tags.C_V_TAG_RECOSLPRICE,
-  OERECOSQPRICE: tags.C_V_TAG_RECOSQPRICE,
-  OERECOID: tags.C_V_TAG_RECOID,
-  OEASSETTOKEN: tags.C_S_TAG_ASSETTOKEN,
+  OESPOSTYPE: constants.C_S_TAG_SPOSFLAG,
+  OEPOSTYPE: constants.C_S_POSINDICATOR,
+  OEFIILIMIT: constants.C_S_TAG_FIILIMIT,
+  OENRILIMIT: constants.C_S_TAG_NRILIMIT,
+  OECOL: constants.C_V_TAG_COL,
+  OERECOPRICE: constants.C_V_TAG_RECOPRICE,
+  OERECOSLPRICE: constants.C_V_TAG_RECOSLPRICE,
+  OERECOSQPRICE: constants.C_V_TAG_RECOSQPRICE,
+  OERECOID: constants.C_V_TAG_RECOID,
+  OEASSETTOKEN: constants.C_S_TAG_ASSETTOKEN,
 } as const;
 
 /** The same, but a missing value reads as an empty one. */
 const contractFields = {
-  OESERIES: tags.C_V_TAG_SERIES,
-  OEEXPDATE: tags.C_V_TAG_EXPIRYDATE,
-  OESTKPRICE: tags.C_V_TAG_STRIKEPRICE,
-  OEOPTIONTYPE: tags.C_V_TAG_OPTIONTYPE,
-  OEDAY: tags.C_V_TAG_ORDGTD,
+  OESERIES: constants.C_V_TAG_SERIES,
+  OEEXPDATE: constants.C_V_TAG_EXPIRYDATE,
+  OESTKPRICE: constants.C_V_TAG_STRIKEPRICE,
+  OEOPTIONTYPE: constants.C_V_TAG_OPTIONTYPE,
+  OEDAY: constants.C_V_TAG_ORDGTD,
 } as const;
 
 /** What only a standing order has: absent where its tag is absent. */
 const standingFields = {
-  OEEXORNO: tags.C_V_TAG_ORDEXCHORDERNO,
-  OECLORNO: tags.C_V_TAG_CLIENTORDERNO,
-  OEGWORNO: tags.C_V_TAG_GATEWAYORDERNO,
-  OEORDERTIME: tags.C_V_TAG_ORDERTIME,
-  OELTP: tags.C_V_TAG_LTP,
-  OESLJUMPPRICE: tags.C_V_TAG_SLJUMPPRICE,
-  OELTPJUMPPRICE: tags.C_V_TAG_LTPJUMPPRICE,
-  OESLORDERPRICE: tags.C_V_TAG_SLORDERPRICE,
-  OESLTRIGGERPRICE: tags.C_V_TAG_SLTRIGGERPRICE,
-  OEPROFITORDERPRICE: tags.C_V_TAG_PROFITORDERPRICE,
-  OEBRACKETORDERID: tags.C_V_TAG_BRACKETORDERID,
-  OELEGINDICATOR: tags.C_V_TAG_LEGINDICATOR,
-  OEBRACKETORDERMODIFYBIT: tags.C_V_TAG_BRACKETORDER_MODIFYBIT,
-  OEBOGATEWAYORDERNO: tags.C_V_TAG_BO_GATEWAYORDERNO,
-  OESLOrderType: tags.C_V_TAG_BO_SLORDERTYPE,
-  OEProtPerc: tags.C_V_TAG_MKT_PROT,
-  OEOFSMargin: tags.C_V_TAG_OFSMARGIN,
+  OEEXORNO: constants.C_V_TAG_ORDEXCHORDERNO,
+  OECLORNO: constants.C_V_TAG_CLIENTORDERNO,
+  OEGWORNO: constants.C_V_TAG_GATEWAYORDERNO,
+  OEORDERTIME: constants.C_V_TAG_ORDERTIME,
+  OELTP: constants.C_V_TAG_LTP,
+  OESLJUMPPRICE: constants.C_V_TAG_SLJUMPPRICE,
+  OELTPJUMPPRICE: constants.C_V_TAG_LTPJUMPPRICE,
+  OESLORDERPRICE: constants.C_V_TAG_SLORDERPRICE,
+  OESLTRIGGERPRICE: constants.C_V_TAG_SLTRIGGERPRICE,
+  OEPROFITORDERPRICE: constants.C_V_TAG_PROFITORDERPRICE,
+  OEBRACKETORDERID: constants.C_V_TAG_BRACKETORDERID,
+  OELEGINDICATOR: constants.C_V_TAG_LEGINDICATOR,
+  OEBRACKETORDERMODIFYBIT: constants.C_V_TAG_BRACKETORDER_MODIFYBIT,
+  OEBOGATEWAYORDERNO: constants.C_V_TAG_BO_GATEWAYORDERNO,
+  OESLOrderType: constants.C_V_TAG_BO_SLORDERTYPE,
+  OEProtPerc: constants.C_V_TAG_MKT_PROT,
+  OEOFSMargin: constants.C_V_TAG_OFSMARGIN,
 } as const;
 
 export type OrderField =
@@ -80,28 +80,28 @@ export type OERequestJSON = Partial<Record<OrderField, string>>;
 
 /** Whether an order is at market follows from its price. */
 const withoutMarket: Record<string, string> = {
-  [tags.C_S_ORDER_REGULARLOT_MARKET_TEXT]: tags.C_S_ORDER_REGULARLOT_TEXT,
-  RLMKT: tags.C_S_ORDER_REGULARLOT_TEXT,
-  [tags.C_S_ORDER_STOPLOSS_MARKET_TEXT]: tags.C_S_ORDER_STOPLOSS_TEXT,
+  [constants.C_S_ORDER_REGULARLOT_MARKET_TEXT]: constants.C_S_ORDER_REGULARLOT_TEXT,
+  RLMKT: constants.C_S_ORDER_REGULARLOT_TEXT,
+  [constants.C_S_ORDER_STOPLOSS_MARKET_TEXT]: constants.C_S_ORDER_STOPLOSS_TEXT,
 };
 
 /** A booked order keeps the quantity that it discloses. */
 const keepsDisclosed: number[] = [
-  tags.C_V_ORDERBOOK_PAGENO,
-  tags.C_V_GTDORDERBOOK_PAGENO,
-  tags.C_V_REORDER_PAGENO,
+  constants.C_V_ORDERBOOK_PAGENO,
+  constants.C_V_GTDORDERBOOK_PAGENO,
+  constants.C_V_REORDER_PAGENO,
 ];
 const fromMarket: number[] = [
-  tags.C_V_MARKETWATCH_PAGENO,
-  tags.C_V_BESTFIVE_PAGENO,
-  tags.C_V_RECOMMENDATION_PAGE,
+  constants.C_V_MARKETWATCH_PAGENO,
+  constants.C_V_BESTFIVE_PAGENO,
+  constants.C_V_RECOMMENDATION_PAGE,
 ];
 const withPrice: number[] = [
   ...fromMarket,
-  tags.C_V_ORDERBOOK_PAGENO,
-  tags.C_V_BULKORDERENTRY_PAGE,
-  tags.C_V_GTDORDERBOOK_PAGENO,
-  tags.C_V_REORDER_PAGENO,
+  constants.C_V_ORDERBOOK_PAGENO,
+  constants.C_V_BULKORDERENTRY_PAGE,
+  constants.C_V_GTDORDERBOOK_PAGENO,
+  constants.C_V_REORDER_PAGENO,
 ];
 
 /** Reads the text in which screens hand an order over to order entry. */
@@ -121,14 +121,20 @@ export const PopulateSelectedOE = {
     for (const field of ['OEOPTIONTYPE', 'OEORDERTYPE'] as const) {
       order[field] = withoutMarket[String(order[field])] ?? order[field];
     }
-    const instrument = text(tags.C_V_TAG_INSTRUMENTID);
+    const instrument = text(constants.C_V_TAG_INSTRUMENTID);
     order.OEINST =
-      instrument === tags.C_S_INSTRUMENT_EQUITY_TEXT ? tags.C_S_INSTRUMENT_EQUITIES_TEXT : instrument;
-    order.OEDECLOC = decimal(text(tags.C_V_TAG_DECIMALLOCATOR)) ? text(tags.C_V_TAG_DECIMALLOCATOR) : 100;
+      instrument === constants.C_S_INSTRUMENT_EQUITY_TEXT
+        ? constants.C_S_INSTRUMENT_EQUITIES_TEXT
+        : instrument;
+    order.OEDECLOC = decimal(text(constants.C_V_TAG_DECIMALLOCATOR))
+      ? text(constants.C_V_TAG_DECIMALLOCATOR)
+      : 100;
 
     const pageSource = text(pageSourceTag);
-    order.OEDISCQTY = keepsDisclosed.includes(Number(pageSource)) ? text(tags.C_V_TAG_DISCLOSEDQTY) : '0';
-    Object.assign(order, segmentsOf(text(tags.C_S_EXCHNAME), String(order.OEINST)));
+    order.OEDISCQTY = keepsDisclosed.includes(Number(pageSource))
+      ? text(constants.C_V_TAG_DISCLOSEDQTY)
+      : '0';
+    Object.assign(order, segmentsOf(text(constants.C_S_EXCHNAME), String(order.OEINST)));
     Object.assign(order, startingTerms(Number(pageSource), text, order.OEMKTSEGID as number | undefined));
 
     const record = dictionary() as OERequestJSON;
@@ -153,17 +159,17 @@ function startingTerms(
   text: (tag: number | string) => string,
   segmentId: number | undefined,
 ): Partial<Record<OrderField, unknown>> {
-  const OEQTY = text(tags.C_V_TAG_ORIGQTY);
-  const spread = text(tags.C_S_TAG_SPREAD);
+  const OEQTY = text(constants.C_V_TAG_ORIGQTY);
+  const spread = text(constants.C_S_TAG_SPREAD);
   if (!withPrice.includes(pageSource)) return { OEPRICE: '', OEQTY, OESPREAD: spread };
 
-  const isBuy = text(tags.C_V_TAG_BUYORSELL) === tags.C_S_ORDER_BUY_TEXT;
-  const bestPrice = text(isBuy ? tags.C_V_TAG_SELLPRICE : tags.C_V_TAG_BUYPRICE) || 0;
-  const isRecommended = pageSource === tags.C_V_RECOMMENDATION_PAGE;
+  const isBuy = text(constants.C_V_TAG_BUYORSELL) === constants.C_S_ORDER_BUY_TEXT;
+  const bestPrice = text(isBuy ? constants.C_V_TAG_SELLPRICE : constants.C_V_TAG_BUYPRICE) || 0;
+  const isRecommended = pageSource === constants.C_V_RECOMMENDATION_PAGE;
   return {
-    OEPRICE: isRecommended ? text(tags.C_V_TAG_RECOPRICE) : bestPrice,
+    OEPRICE: isRecommended ? text(constants.C_V_TAG_RECOPRICE) : bestPrice,
     OEQTY: fromMarket.includes(pageSource)
-      ? startingQuantity(segmentId, OEQTY || text(tags.C_V_TAG_MARKETLOT))
+      ? startingQuantity(segmentId, OEQTY || text(constants.C_V_TAG_MARKETLOT))
       : OEQTY,
     OESPREAD: ['1', '2'].includes(spread),
   };

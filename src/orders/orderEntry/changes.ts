@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { groupDigits } from '@/trading/methods/numbers';
@@ -18,7 +18,7 @@ export function changesOf(form: OrderForm): Change[] {
     isZeroOrEmpty(value) ? missing : groupDigits(priceText(value, decimalsOf(form)));
   const limit = (value: OrderValue) => price(value, given('hasCutOff') ? 'Cut-off price' : 'At market');
   const trigger = (orderType: OrderValue, value: OrderValue) =>
-    price(orderType === tags.C_S_ORDER_STOPLOSS_TEXT ? value : 0);
+    price(orderType === constants.C_S_ORDER_STOPLOSS_TEXT ? value : 0);
   const [bookedPrice, bookedTrigger] = [booked.decimal('OEPRICE'), booked.decimal('OETRIGPRICE')];
   const bookedType = booked.text('OEORDERTYPE');
 
@@ -36,7 +36,7 @@ export function changesOf(form: OrderForm): Change[] {
   const quantity = (value: OrderValue) => quantityText(value, form.QtyCaption);
   const disclosed = (value: OrderValue, whole: OrderValue) =>
     isZeroOrEmpty(value) || Number(value) === Number(whole) ? 'All' : quantity(value);
-  const stopsAtMarket = booked.whole('OESLOrderType') === tags.C_V_ORDER_STOPLOSS_MARKET;
+  const stopsAtMarket = booked.whole('OESLOrderType') === constants.C_V_ORDER_STOPLOSS_MARKET;
   const stopLossAndProfit: Change[] = [
     ['Stop loss at', price(booked.decimal('OESLTRIGGERPRICE')), price(given('SLTriggerPrice'))],
     [

@@ -1,5 +1,5 @@
 import { inDays } from '@/core/brokerClock';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { numberOf } from '@/core/numbers';
 import { FormatNumber, groupDigits } from '@/trading/methods/numbers';
@@ -42,8 +42,8 @@ export function describeOrder(form: OrderForm): Confirmation {
   /** Whether a price is a limit or the market's is always said. */
   const priced = (price: string) =>
     price ? row('Limit price', groupDigits(price)) : row('Price', 'At market');
-  const isStopLoss = given('SelOrderTypes') === tags.C_S_ORDER_STOPLOSS_TEXT;
-  const isInAuction = given('SelOrderTypes') === tags.C_S_ORDER_CALLAUCTION_TEXT;
+  const isStopLoss = given('SelOrderTypes') === constants.C_S_ORDER_STOPLOSS_TEXT;
+  const isInAuction = given('SelOrderTypes') === constants.C_S_ORDER_CALLAUCTION_TEXT;
   const atCutOff = cutOffPrice({
     hasCutOff: given('hasCutOff') === true,
     SelCutOff: given('ChkCutOff') === true,
@@ -70,7 +70,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     ...(isCovered ? [] : protection),
     ...row('Margin', form.hasMargin ? marginName(text('SelMargin')) : ''),
     ...(given('SelCOL') === true ? row('Cancel on logout', 'Yes') : []),
-    ...(given('MarketStatus') === tags.C_S_AMO_TEXT ? row('Goes out', 'When the market opens') : []),
+    ...(given('MarketStatus') === constants.C_S_AMO_TEXT ? row('Goes out', 'When the market opens') : []),
   ];
   const rowsOfSecondLeg = [
     ...row('Trigger price', groupDigits(form.MPTriggerPriceFormatted)),
@@ -108,10 +108,10 @@ const productOf = ({ dcOrderDetails }: OrderForm) => ({
 export function lineOf(form: OrderForm): SentLine {
   const given = (key: Key) => form.dcOrderDetails.getItem(key);
   const isCover = changesCover(form);
-  const isBuy = (given('SelOperation') === tags.C_S_ORDER_BUY_TEXT) !== isCover;
+  const isBuy = (given('SelOperation') === constants.C_S_ORDER_BUY_TEXT) !== isCover;
   const price = isCover ? form.MPPriceFormatted : form.PriceFormatted;
   return {
-    side: isBuy ? tags.C_S_ORDER_BUY_TEXT : tags.C_S_ORDER_SELL_TEXT,
+    side: isBuy ? constants.C_S_ORDER_BUY_TEXT : constants.C_S_ORDER_SELL_TEXT,
     ...namesOf(form),
     quantity: quantityText(given('SelQty'), form.QtyCaption),
     price: given('ChkCutOff') && given('hasCutOff') ? cutOff : price,

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { request, type WebServiceResponse } from '@/core/request';
@@ -73,7 +73,7 @@ function forgetContract(form: OrderForm): void {
 
 /** What the client has typed while the details were on their way stays. */
 function takeContract(form: OrderForm, { terms, record }: Contract): void {
-  form.SPOS = record[tags.ScripStoreSPOSType];
+  form.SPOS = record[constants.ScripStoreSPOSType];
   setContract(form, {
     ...contractOfRecord(record),
     SelSymbol: terms.symbol,
@@ -92,7 +92,7 @@ function takeContract(form: OrderForm, { terms, record }: Contract): void {
   offerQuantity(form);
   checkTradeToTrade(form);
   askForWarnings(form);
-  if (isIn(form, tags.C_V_OFS_IPO_BONDS)) void form.GetOTSCutOffParams();
+  if (isIn(form, constants.C_V_OFS_IPO_BONDS)) void form.GetOTSCutOffParams();
   form.isfirstTime = true;
   form.CreateAndSendMultiTouchLineRequest();
   form.fn_CheckForMarginPlus();
@@ -115,41 +115,41 @@ function contractOfRecord(record: readonly string[]): Omit<OrderContract, 'Scrip
   const { Scrip: _scrip, ...none } = noContract();
   return {
     ...none,
-    SelToken: record[tags.ScripStoreToken] ?? '',
-    SelMarketLot: orElse(tags.ScripStoreRegularLot, 1),
-    SelDecimalloc: orElse(tags.ScripStoreDecimalLocator, 100),
-    SelPriceTick: orElse(tags.ScripStorePriceTick, 1),
-    IsSpread: record[tags.ScripStoreSpread],
-    FIILimit: record[tags.ScripStoreFIILimit],
-    NRILimit: record[tags.ScripStoreNRILimit],
+    SelToken: record[constants.ScripStoreToken] ?? '',
+    SelMarketLot: orElse(constants.ScripStoreRegularLot, 1),
+    SelDecimalloc: orElse(constants.ScripStoreDecimalLocator, 100),
+    SelPriceTick: orElse(constants.ScripStorePriceTick, 1),
+    IsSpread: record[constants.ScripStoreSpread],
+    FIILimit: record[constants.ScripStoreFIILimit],
+    NRILimit: record[constants.ScripStoreNRILimit],
   };
 }
 
 /** Segments whose contracts are worth a multiple of their price. */
 const multipliedSegments = [
-  tags.C_V_MCX_DERIVATIVES,
-  tags.C_V_NCDEX_DERIVATIVES,
-  tags.C_V_NSEL_DERIVATIVES,
-  tags.C_V_MSX_DERIVATIVES,
-  tags.C_V_NSX_DERIVATIVES,
-  tags.C_V_MSX_CASH,
-  tags.C_V_MSX_FAO,
-  tags.C_V_NSECOMM_DERIVATIVES,
-  tags.C_V_DGCX_DERIVATIVES,
-  tags.C_V_ICEX_DERIVATIVES,
-  tags.C_V_BSECDX_DERIVATIVES,
+  constants.C_V_MCX_DERIVATIVES,
+  constants.C_V_NCDEX_DERIVATIVES,
+  constants.C_V_NSEL_DERIVATIVES,
+  constants.C_V_MSX_DERIVATIVES,
+  constants.C_V_NSX_DERIVATIVES,
+  constants.C_V_MSX_CASH,
+  constants.C_V_MSX_FAO,
+  constants.C_V_NSECOMM_DERIVATIVES,
+  constants.C_V_DGCX_DERIVATIVES,
+  constants.C_V_ICEX_DERIVATIVES,
+  constants.C_V_BSECDX_DERIVATIVES,
 ];
 
 function multipliersOf(form: OrderForm, record: readonly string[]): Partial<Multipliers> {
-  if (isIn(form, tags.C_V_BSECOMM_DERIVATIVES)) {
-    return { IntrinsicValue: record[tags.ScripStoreIntrinsicValue] };
+  if (isIn(form, constants.C_V_BSECOMM_DERIVATIVES)) {
+    return { IntrinsicValue: record[constants.ScripStoreIntrinsicValue] };
   }
   if (!isIn(form, ...multipliedSegments)) return {};
   return {
-    PriceNumerator: record[tags.ScripStorePriceNumerator],
-    PriceDenominator: record[tags.ScripStorePriceDenominator],
-    GenNumerator: record[tags.ScripStoreGenNumerator],
-    GenDenominator: record[tags.ScripStoreGenDenominator],
+    PriceNumerator: record[constants.ScripStorePriceNumerator],
+    PriceDenominator: record[constants.ScripStorePriceDenominator],
+    GenNumerator: record[constants.ScripStoreGenNumerator],
+    GenDenominator: record[constants.ScripStoreGenDenominator],
   };
 }
 

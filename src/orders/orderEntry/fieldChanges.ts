@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { isEmpty } from '@/trading/exchManager/orderValues';
@@ -33,7 +33,7 @@ const sideStyles = {
 /** `sells` is the new state of the switch; without it the side that is chosen already is applied anew. */
 export function OnOperationChange(form: OrderForm, sells?: boolean | number | null): void {
   if (sells !== undefined && sells !== null) {
-    const side = sells ? tags.C_S_ORDER_SELL_TEXT : tags.C_S_ORDER_BUY_TEXT;
+    const side = sells ? constants.C_S_ORDER_SELL_TEXT : constants.C_S_ORDER_BUY_TEXT;
     if (side === form.SelOperation && keepsTerms(form)) return;
     if (side !== form.SelOperation) {
       form.ownTerms = undefined;
@@ -42,13 +42,13 @@ export function OnOperationChange(form: OrderForm, sells?: boolean | number | nu
     }
     form.SelOperation = side;
   }
-  const isBuy = form.SelOperation === tags.C_S_ORDER_BUY_TEXT;
+  const isBuy = form.SelOperation === constants.C_S_ORDER_BUY_TEXT;
   form.ToggleBuySellButton = !isBuy;
   Object.assign(form, isBuy ? sideStyles.buy : sideStyles.sell);
   form.IsPopulatePrice = true;
   form.SelBuySell = form.SelOperation;
   fn_CheckForMarginPlus(form);
-  if (!isFrom(form, tags.C_V_ORDERBOOK_PAGENO, tags.C_V_REORDER_PAGENO) && !isMarginPlus(form)) {
+  if (!isFrom(form, constants.C_V_ORDERBOOK_PAGENO, constants.C_V_REORDER_PAGENO) && !isMarginPlus(form)) {
     takeBestPrice(form);
   }
   if (isMarginPlus(form) || isBracket(form) || form.isfirstTime) form.isfirstTime = true;
@@ -59,10 +59,10 @@ const keepsTerms = (form: OrderForm) =>
   isMarginPlus(form) ||
   isFrom(
     form,
-    tags.C_V_ORDERBOOK_PAGENO,
-    tags.C_V_REORDER_PAGENO,
-    tags.C_V_RECOMMENDATION_PAGE,
-    tags.C_V_NETPOSITION_PAGENO,
+    constants.C_V_ORDERBOOK_PAGENO,
+    constants.C_V_REORDER_PAGENO,
+    constants.C_V_RECOMMENDATION_PAGE,
+    constants.C_V_NETPOSITION_PAGENO,
   );
 
 export function OnQtyChange(form: OrderForm): void {
@@ -93,7 +93,7 @@ export function OnOrderTypesChange(form: OrderForm): void {
   const { MarketSegmentId, SelValidity, SelOrderTypes, SelExchange, SelInstrument } = form;
   const rule = (question: '1' | '2') => manager.IsSecondaryValidation(MarketSegmentId, question);
 
-  if (SelOrderTypes === tags.C_S_ORDER_STOPLOSS_TEXT) {
+  if (SelOrderTypes === constants.C_S_ORDER_STOPLOSS_TEXT) {
     form.hasTriggerPrice = true;
     if (rule('2')) closeDisclosedQuantity(form);
   } else {
@@ -108,8 +108,9 @@ export function OnOrderTypesChange(form: OrderForm): void {
     }
   }
   if (manager.GetDiscQtyFillValue(MarketSegmentId, SelValidity, SelOrderTypes)) form.SelDiscQty = form.SelQty;
-  if (SelValidity === tags.C_S_VALUE_IOC) closeDisclosedQuantity(form);
-  if (isFrom(form, tags.C_V_MARKETWATCH_PAGENO, tags.C_V_REORDER_PAGENO)) fn_DisableFieldsForMW(form);
+  if (SelValidity === constants.C_S_VALUE_IOC) closeDisclosedQuantity(form);
+  if (isFrom(form, constants.C_V_MARKETWATCH_PAGENO, constants.C_V_REORDER_PAGENO))
+    fn_DisableFieldsForMW(form);
 }
 
 function closeDisclosedQuantity(form: OrderForm): void {
@@ -123,7 +124,7 @@ export function OnValidityChange(form: OrderForm): void {
   form.GetDetailsForValidity(form.SelExchange, SelValidity, form.SelInstrument);
   if (isInCash(form)) {
     if (SelValidity === Global.Constants.C_S_VALUE_EQUITY_GTD) form.FillGTDDaysforEquitities();
-  } else if (SelValidity === tags.C_S_VALUE_GTD) {
+  } else if (SelValidity === constants.C_S_VALUE_GTD) {
     form.FillGTDDaysforMCX();
   } else {
     form.SelDay = form.SelDate = '';

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { instruct, isLocked, type Outcome } from '@/core/instruct';
 import { request, type WebServiceResponse } from '@/core/request';
@@ -26,16 +26,16 @@ export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<v
   const user = Global.User;
   const { MapMktSegId, Token } = form.Scrip.ScripDet;
   const fields = [
-    [tags.C_V_TAG_USERID, user.UserId],
-    [tags.C_V_TAG_GROUPID, user.GroupId],
-    [tags.C_V_TAG_HARNUSER, user.HarnUser],
-    [tags.C_V_TAG_LOGINTHRUHARN, user.LoginThruHarn],
-    [tags.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
-    [tags.C_V_TAG_MANAGERVERSION, user.ManagerVersion],
-    [tags.C_V_TAG_SELLQTY, form.SelQty],
-    [tags.C_V_TAG_USERCODE, user.UserCode],
-    [tags.C_V_TAG_MKTSEGID, MapMktSegId],
-    [tags.C_V_TAG_SCRIPTOKEN, Token],
+    [constants.C_V_TAG_USERID, user.UserId],
+    [constants.C_V_TAG_GROUPID, user.GroupId],
+    [constants.C_V_TAG_HARNUSER, user.HarnUser],
+    [constants.C_V_TAG_LOGINTHRUHARN, user.LoginThruHarn],
+    [constants.C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
+    [constants.C_V_TAG_MANAGERVERSION, user.ManagerVersion],
+    [constants.C_V_TAG_SELLQTY, form.SelQty],
+    [constants.C_V_TAG_USERCODE, user.UserCode],
+    [constants.C_V_TAG_MKTSEGID, MapMktSegId],
+    [constants.C_V_TAG_SCRIPTOKEN, Token],
   ] as const;
   const signal = form.questions.newest(review);
   const answer = await whileBusy(

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { Choice } from './OrderFields';
 import type { Entry } from './entries';
 import { exchangeManager, isFrom, type OrderForm } from './form';
@@ -14,7 +14,7 @@ export function GetDetailsForInst(form: OrderForm, exchange: string, instrument:
   form.MarketSegmentId = segment ?? '';
   if (segment === undefined) return;
   form.MapMarketSegmentId = manager.GetMapMarketSegmentId(exchange, segment) ?? '';
-  if (manager.LoginAllowed.getItem(segment) !== tags.C_S_ON) return;
+  if (manager.LoginAllowed.getItem(segment) !== constants.C_S_ON) return;
 
   form.contract = noContract(manager.GetDecimalLocator(exchange, segment) ?? 100);
   form.ArrValidity = [...(manager.PopulateValidity(exchange, segment) ?? [])];
@@ -85,7 +85,12 @@ export function EnableDisableForModify(form: OrderForm): void {
 }
 
 const isStanding = (form: OrderForm) =>
-  isFrom(form, tags.C_V_ORDERBOOK_PAGENO, tags.C_V_NETPOSITION_PAGENO, tags.C_V_STOCKVIEW_PAGENO);
+  isFrom(
+    form,
+    constants.C_V_ORDERBOOK_PAGENO,
+    constants.C_V_NETPOSITION_PAGENO,
+    constants.C_V_STOCKVIEW_PAGENO,
+  );
 
 export function GetDetailsForOrderType(
   form: OrderForm,
@@ -108,7 +113,8 @@ export function GetDetailsForValidity(
   const manager = exchangeManager();
   const flags = manager.GetDetailsForValidity(exchange, validity, instrument, form.SelOrderTypes);
   form.dcEnableDisableFields = flags ?? form.dcEnableDisableFields;
-  if (isStanding(form) || isFrom(form, tags.C_V_GTDORDERBOOK_PAGENO)) return EnableDisableForModify(form);
+  if (isStanding(form) || isFrom(form, constants.C_V_GTDORDERBOOK_PAGENO))
+    return EnableDisableForModify(form);
   EnableDisable(form);
   if (manager.GetDiscQtyFillValue(form.MarketSegmentId, validity, form.SelOrderTypes)) {
     form.SelDiscQty = form.SelQty;

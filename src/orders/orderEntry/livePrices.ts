@@ -1,5 +1,5 @@
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { GetChangeInRs } from '@/trading/methods/changes';
@@ -46,7 +46,7 @@ export function HandleMultiTouchResp(form: OrderForm, reply: fn_MultiTouchLineRe
 
   if (form.IsPopulatePrice && isPricedByMarket(form)) {
     form.IsPopulatePrice = false;
-    const isBuy = form.SelOperation === tags.C_S_ORDER_BUY_TEXT;
+    const isBuy = form.SelOperation === constants.C_S_ORDER_BUY_TEXT;
     form.SelPrice = fixedDecimals(isBuy ? form.SellPrice : form.BuyPrice, decimals);
   }
   if (form.isfirstTime) {
@@ -62,7 +62,7 @@ export function HandleMultiTouchResp(form: OrderForm, reply: fn_MultiTouchLineRe
 /** An order starts at the price at which the other side trades now. */
 export function takeBestPrice(form: OrderForm): void {
   if (form.IsAtMarket) return;
-  const isBuy = form.SelOperation === tags.C_S_ORDER_BUY_TEXT;
+  const isBuy = form.SelOperation === constants.C_S_ORDER_BUY_TEXT;
   const best = isBuy ? form.SellPriceDisplay : form.BuyPriceDisplay;
   if (best !== '') form.SelPrice = priceText(decimal(best), decimalsOf(form));
   if (isBracket(form)) computeRanges(form);
@@ -81,9 +81,9 @@ export const isPricedByMarket = (form: OrderForm): boolean =>
   !isMarginPlus(form) &&
   !isFrom(
     form,
-    tags.C_V_ORDERBOOK_PAGENO,
-    tags.C_V_GTDORDERBOOK_PAGENO,
-    tags.C_V_NETPOSITION_PAGENO,
-    tags.C_V_RECOMMENDATION_PAGE,
-    tags.C_V_REORDER_PAGENO,
+    constants.C_V_ORDERBOOK_PAGENO,
+    constants.C_V_GTDORDERBOOK_PAGENO,
+    constants.C_V_NETPOSITION_PAGENO,
+    constants.C_V_RECOMMENDATION_PAGE,
+    constants.C_V_REORDER_PAGENO,
   );

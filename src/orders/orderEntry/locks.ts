@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { FieldFlag } from '@/trading/exchanges/ExchangeRules';
 import { isBracket, isManual, isMarginPlus, isTillDate, type OrderForm } from './form';
 
@@ -66,7 +66,7 @@ export function disableOtherSide(form: OrderForm): void {
 
 export function takeSide(form: OrderForm, side: string): void {
   form.SelOperation = form.SelBuySell = side;
-  form.ToggleBuySellButton = side !== tags.C_S_ORDER_BUY_TEXT;
+  form.ToggleBuySellButton = side !== constants.C_S_ORDER_BUY_TEXT;
 }
 
 export const isAuction = ({ SelInstrument }: OrderForm): boolean => SelInstrument.startsWith('AUC');
@@ -74,7 +74,7 @@ export const isAuction = ({ SelInstrument }: OrderForm): boolean => SelInstrumen
 /** Auctions of the commodity exchanges take one kind of order only. */
 export function SetAuctionFields(form: OrderForm): void {
   form.SelDiscQty = 0;
-  form.SelValidity = tags.C_S_VALUE_EOS;
+  form.SelValidity = constants.C_S_VALUE_EOS;
   form.SelOrderTypes = form.ArrOrderTypes[0] ?? '';
   lock(form, ['hasExpire', 'hasDiscQty', 'hasValidity', 'hasOrderType']);
 }
@@ -82,8 +82,8 @@ export function SetAuctionFields(form: OrderForm): void {
 /** Buy-in auctions take sellers only, sell-out auctions buyers only. */
 export function takeAuctionSide(form: OrderForm): void {
   const sides: Record<string, string | undefined> = {
-    [tags.C_S_INSTRUMENT_AUCBI_TEXT]: tags.C_S_ORDER_SELL_TEXT,
-    [tags.C_S_INSTRUMENT_AUCSO_TEXT]: tags.C_S_ORDER_BUY_TEXT,
+    [constants.C_S_INSTRUMENT_AUCBI_TEXT]: constants.C_S_ORDER_SELL_TEXT,
+    [constants.C_S_INSTRUMENT_AUCSO_TEXT]: constants.C_S_ORDER_BUY_TEXT,
   };
   const side = sides[form.SelInstrument];
   if (!side) return;

@@ -1,5 +1,5 @@
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import type { Field } from '@/core/records';
@@ -34,7 +34,7 @@ export function fn_OnProductTypeChange(form: OrderForm): void {
     if (isBracket(form)) startBracket(form);
     else startMarginPlus(form);
   } else {
-    form.hasOrderType = form.SelInstrument !== tags.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT;
+    form.hasOrderType = form.SelInstrument !== constants.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT;
     form.hasPrice = true;
     form.refusal = '';
   }
@@ -43,8 +43,8 @@ export function fn_OnProductTypeChange(form: OrderForm): void {
 }
 
 function fn_SetDefaultMPFields(form: OrderForm): void {
-  form.SelOrderTypes = tags.C_S_ORDER_REGULARLOT_TEXT;
-  form.SelMPOrderType = tags.C_S_ORDER_STOPLOSS_TEXT;
+  form.SelOrderTypes = constants.C_S_ORDER_REGULARLOT_TEXT;
+  form.SelMPOrderType = constants.C_S_ORDER_STOPLOSS_TEXT;
   form.SelTriggerPrice = '';
   form.hasMPOrderType = false;
   form.SelMPTriggerPrice = undefined;
@@ -60,13 +60,13 @@ function startMarginPlus(form: OrderForm): void {
 }
 
 function startBracket(form: OrderForm): void {
-  form.LegIndicator = tags.C_V_BRACKET_MAIN_LEG_INDICATOR;
+  form.LegIndicator = constants.C_V_BRACKET_MAIN_LEG_INDICATOR;
   form.SelProfitOrderPrice = form.SelSLJumpPrice = form.SelLTPJumpPrice = undefined;
   form.hasProdPer = true;
   form.hasPrice = true;
   form.SelMPPrice = 0;
   form.MPTableText = 'Stop Loss Order Detail';
-  const validity = isIn(form, tags.C_V_BSE_CASH) ? tags.C_S_VALUE_EOTODY : tags.C_S_VALUE_DAY;
+  const validity = isIn(form, constants.C_V_BSE_CASH) ? constants.C_S_VALUE_EOTODY : constants.C_S_VALUE_DAY;
   // An auction keeps the one that it takes: the client could not choose it again.
   if (!isAuction(form)) form.SelValidity = validity;
   const segment = Number(form.MapMarketSegmentId);
@@ -77,7 +77,7 @@ function startBracket(form: OrderForm): void {
 export function fn_CheckForMarginPlus(form: OrderForm): void {
   form.isMPVisible = form.showMPDisclaimer = hasSecondLeg(form);
   if (!hasSecondLeg(form)) return stopComputing(form);
-  const isBuy = form.SelBuySell === tags.C_S_ORDER_BUY_TEXT;
+  const isBuy = form.SelBuySell === constants.C_S_ORDER_BUY_TEXT;
   form.MPDisclaimer = disclaimerOf(form, isBuy);
   form.MPOEOperationDiv = `${isBuy ? 'bg8' : 'bg7'} ${isBracket(form) ? 'bracket' : 'margin-plus'}`;
   if (!form.SelToken) return;
@@ -100,13 +100,13 @@ function disclaimerOf(form: OrderForm, isBuy: boolean): string {
 }
 
 /** The session's token travels as a field here. */
-const session = (): Field => [tags.C_V_TAG_SESSIONID, Global.User.QCToken];
+const session = (): Field => [constants.C_V_TAG_SESSIONID, Global.User.QCToken];
 
 const scripFields = (form: OrderForm): Field[] => [
-  [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
-  [tags.C_V_TAG_MKTSEGID, form.MarketSegmentId],
-  [tags.C_V_TAG_INSTRUMENTNAME, form.SelInstrument],
-  [tags.C_V_TAG_SYMBOL, form.SelSymbol],
+  [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+  [constants.C_V_TAG_MKTSEGID, form.MarketSegmentId],
+  [constants.C_V_TAG_INSTRUMENTNAME, form.SelInstrument],
+  [constants.C_V_TAG_SYMBOL, form.SelSymbol],
 ];
 
 /** The answer to the last question counts, whichever of the two it was. */
@@ -123,8 +123,8 @@ async function ask(
 export async function GetMarginPlusParamForOptions(form: OrderForm): Promise<void> {
   const reply = await ask(form, 'GetMarginPlusParamForOptions', [
     ...scripFields(form),
-    [tags.C_V_TAG_EXPIRYDATE, form.SelExpire],
-    [tags.C_V_TAG_SCRIPTOKEN, form.SelToken],
+    [constants.C_V_TAG_EXPIRYDATE, form.SelExpire],
+    [constants.C_V_TAG_SCRIPTOKEN, form.SelToken],
     session(),
   ]);
   if (reply) form.fn_SetMarginPlusParamForOptions(reply);
@@ -175,15 +175,15 @@ function refuse(form: OrderForm, message: (product: string) => string): void {
 export async function FetchMarginPlusparams(form: OrderForm, mode?: number): Promise<void> {
   const reply = await ask(form, 'FetchMarginPlusParams', [
     ...scripFields(form),
-    [tags.C_V_TAG_SERIES, form.SelSeries],
-    [tags.C_V_TAG_EXPIRYDATE, form.SelExpire],
-    [tags.C_V_TAG_STRIKEPRICE, form.SelStrikePrice],
-    [tags.C_V_TAG_OPTIONTYPE, form.SelOptionType],
-    [tags.C_V_TAG_DECIMALLOCATOR, form.SelDecimalloc],
-    [tags.C_V_TAG_SCRIPTOKEN, form.SelToken],
-    [tags.C_V_TAG_PRODUCTTYPE, GetProductTypeValue(form.SelProduct)],
-    [tags.C_V_TAG_STRIKEPRICE_MONEYMODE, mode],
-    [tags.C_V_TAG_FETCHLTPFROMFEED, '0'],
+    [constants.C_V_TAG_SERIES, form.SelSeries],
+    [constants.C_V_TAG_EXPIRYDATE, form.SelExpire],
+    [constants.C_V_TAG_STRIKEPRICE, form.SelStrikePrice],
+    [constants.C_V_TAG_OPTIONTYPE, form.SelOptionType],
+    [constants.C_V_TAG_DECIMALLOCATOR, form.SelDecimalloc],
+    [constants.C_V_TAG_SCRIPTOKEN, form.SelToken],
+    [constants.C_V_TAG_PRODUCTTYPE, GetProductTypeValue(form.SelProduct)],
+    [constants.C_V_TAG_STRIKEPRICE_MONEYMODE, mode],
+    [constants.C_V_TAG_FETCHLTPFROMFEED, '0'],
     session(),
   ]);
   if (reply) form.fn_SetMarginPlusparams(reply);
@@ -210,7 +210,9 @@ export function fn_SetMarginPlusparams(form: OrderForm, reply: WebServiceRespons
 }
 
 const permissionFor = (form: OrderForm): number =>
-  isMarginPlus(form) ? tags.C_V_CRP_PRODTYPE_MASKMARGINPLUS : tags.C_V_CRP_PRODTYPE_MASKBRACKETORDER;
+  isMarginPlus(form)
+    ? constants.C_V_CRP_PRODTYPE_MASKMARGINPLUS
+    : constants.C_V_CRP_PRODTYPE_MASKBRACKETORDER;
 
 /** Numbers of the reply by their position, and the texts between them. An empty one leaves the form as it was. */
 const numbers = {

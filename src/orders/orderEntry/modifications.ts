@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import type { OrderField } from './PopulateSelectedOE';
@@ -9,9 +9,9 @@ import { disableOtherSide, takeSide } from './locks';
 
 /** Only the covering leg still stands, on the other side. */
 export function fillMarginPlusModification(form: OrderForm, order: HandedOrder): void {
-  const isStopLoss = order.text('OEORDERTYPE') === tags.C_S_ORDER_STOPLOSS_TEXT;
+  const isStopLoss = order.text('OEORDERTYPE') === constants.C_S_ORDER_STOPLOSS_TEXT;
   form.SelMPOrderType = order.text('OEORDERTYPE');
-  form.SelOrderTypes = tags.C_S_ORDER_REGULARLOT_TEXT;
+  form.SelOrderTypes = constants.C_S_ORDER_REGULARLOT_TEXT;
   form.SelPrice = form.SelDiscQty = 0;
   // A stop loss at market names no price.
   if (numberOf(form.SelMPPrice) === 0) form.SelMPPrice = 0;
@@ -22,8 +22,8 @@ export function fillMarginPlusModification(form: OrderForm, order: HandedOrder):
   form.hasMPOrderType = form.hasMPTriggerPrice = isStopLoss;
   form.showTriggerMP = isStopLoss;
   if (isStopLoss) form.SelMPTriggerPrice = order.decimal('OETRIGPRICE');
-  const isBuy = form.SelBuySell === tags.C_S_ORDER_BUY_TEXT;
-  takeSide(form, isBuy ? tags.C_S_ORDER_SELL_TEXT : tags.C_S_ORDER_BUY_TEXT);
+  const isBuy = form.SelBuySell === constants.C_S_ORDER_BUY_TEXT;
+  takeSide(form, isBuy ? constants.C_S_ORDER_SELL_TEXT : constants.C_S_ORDER_BUY_TEXT);
   disableOtherSide(form);
 }
 
@@ -31,7 +31,7 @@ export function fillMarginPlusModification(form: OrderForm, order: HandedOrder):
 export function fillBracketModification(form: OrderForm, order: HandedOrder, protection: string): void {
   const price = (field: OrderField) => priceText(order.decimal(field), form.Precision!);
   // The price booked with a stop loss at market only protects it: kept as a limit, it would change the order.
-  const stopsAtMarket = order.whole('OESLOrderType') === tags.C_V_ORDER_STOPLOSS_MARKET;
+  const stopsAtMarket = order.whole('OESLOrderType') === constants.C_V_ORDER_STOPLOSS_MARKET;
   form.SelMPPrice = stopsAtMarket ? 0 : price('OESLORDERPRICE');
   form.SelMPTriggerPrice = price('OESLTRIGGERPRICE');
   form.SelProfitOrderPrice = price('OEPROFITORDERPRICE');
@@ -46,11 +46,11 @@ export function fillBracketModification(form: OrderForm, order: HandedOrder, pro
   form.BOGatewayOrderNo = order.text('OEBOGATEWAYORDERNO');
 
   const legs = order.whole('OEBRACKETORDERMODIFYBIT') || 0;
-  const canChange = (leg: number) => (legs & (leg | tags.C_V_BRACKET_ORDER_MODIFY_LEG1_MASKBIT)) !== 0;
-  form.hasQty = form.hasPrice = canChange(tags.C_V_BRACKET_ORDER_MODIFY_LEG1_MASKBIT);
-  form.hasMPPrice = canChange(tags.C_V_BRACKET_ORDER_MODIFY_LEG2_MASKBIT);
+  const canChange = (leg: number) => (legs & (leg | constants.C_V_BRACKET_ORDER_MODIFY_LEG1_MASKBIT)) !== 0;
+  form.hasQty = form.hasPrice = canChange(constants.C_V_BRACKET_ORDER_MODIFY_LEG1_MASKBIT);
+  form.hasMPPrice = canChange(constants.C_V_BRACKET_ORDER_MODIFY_LEG2_MASKBIT);
   form.hasMPTriggerPrice = form.hasTrailingSL = form.hasMPPrice;
-  form.hasProfitOrderPrice = canChange(tags.C_V_BRACKET_ORDER_MODIFY_LEG3_MASKBIT);
+  form.hasProfitOrderPrice = canChange(constants.C_V_BRACKET_ORDER_MODIFY_LEG3_MASKBIT);
   if (!form.hasPrice) form.hasProdPer = false;
   form.hasMPOrderType = form.hasDiscQty = form.hasValidity = form.hasOrderType = false;
   form.SelDiscQty = undefined;

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import { request, type WebServiceResponse } from '@/core/request';
@@ -10,9 +10,9 @@ const institutionalSeries = 'IS';
 
 export async function GetOTSCutOffParams(form: OrderForm): Promise<void> {
   const fields = [
-    [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
-    [tags.C_V_TAG_MKTSEGID, form.MarketSegmentId],
-    [tags.C_V_TAG_SCRIPTOKEN, form.SelToken],
+    [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+    [constants.C_V_TAG_MKTSEGID, form.MarketSegmentId],
+    [constants.C_V_TAG_SCRIPTOKEN, form.SelToken],
   ] as const;
   const answer = await request('trading', 'LoadOTSCutOffParams', fields, {
     signal: form.questions.newest('cutOff'),

@@ -1,5 +1,5 @@
 import { brokerNow } from '@/core/brokerClock';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { CalculateDays } from '@/core/dates';
 import { Global } from '@/core/Global';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
@@ -117,7 +117,7 @@ type SettledTerm =
 /** Terms that follow from others, as they are when the order is checked. */
 export function settledTerms(form: OrderForm): Partial<Pick<OrderForm, SettledTerm>> {
   const equityTillDate = Global.Constants.C_S_VALUE_EQUITY_GTD;
-  const ModifyFlag = form.ModifyFlag || isFrom(form, tags.C_V_ORDERBOOK_PAGENO);
+  const ModifyFlag = form.ModifyFlag || isFrom(form, constants.C_V_ORDERBOOK_PAGENO);
   const isNewInCash = !ModifyFlag && isInCash(form);
   const IsGTD = isNewInCash ? form.SelValidity === equityTillDate : form.IsGTD;
   return {

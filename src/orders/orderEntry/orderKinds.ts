@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { numberOf } from '@/core/numbers';
 import { isIn, isMarginPlus, type OrderForm } from './form';
 import { isPricedByMarket, takeMissingPrice } from './livePrices';
@@ -8,17 +8,17 @@ import { isAuction } from './locks';
 type OrderKind = 'limit' | 'market' | 'stopLoss' | 'stopLossMarket' | 'auction';
 
 const orderKinds: Record<OrderKind, { title: string; orderType: string; atMarket: boolean }> = {
-  limit: { title: 'Limit', orderType: tags.C_S_ORDER_REGULARLOT_TEXT, atMarket: false },
-  market: { title: 'Market', orderType: tags.C_S_ORDER_REGULARLOT_TEXT, atMarket: true },
-  stopLoss: { title: 'Stop loss', orderType: tags.C_S_ORDER_STOPLOSS_TEXT, atMarket: false },
-  stopLossMarket: { title: 'SL-M', orderType: tags.C_S_ORDER_STOPLOSS_TEXT, atMarket: true },
-  auction: { title: 'Auction', orderType: tags.C_S_ORDER_CALLAUCTION_TEXT, atMarket: false },
+  limit: { title: 'Limit', orderType: constants.C_S_ORDER_REGULARLOT_TEXT, atMarket: false },
+  market: { title: 'Market', orderType: constants.C_S_ORDER_REGULARLOT_TEXT, atMarket: true },
+  stopLoss: { title: 'Stop loss', orderType: constants.C_S_ORDER_STOPLOSS_TEXT, atMarket: false },
+  stopLossMarket: { title: 'SL-M', orderType: constants.C_S_ORDER_STOPLOSS_TEXT, atMarket: true },
+  auction: { title: 'Auction', orderType: constants.C_S_ORDER_CALLAUCTION_TEXT, atMarket: false },
 };
 
 const allKinds = Object.keys(orderKinds) as OrderKind[];
 
 /** Auctions take no orders at market, and a bid in an offer for sale has its own way to name no price. */
-const needsPrice = (form: OrderForm): boolean => isIn(form, tags.C_V_OFS_IPO_BONDS) || isAuction(form);
+const needsPrice = (form: OrderForm): boolean => isIn(form, constants.C_V_OFS_IPO_BONDS) || isAuction(form);
 
 /** Where the order type can't change, the client can still leave the price to the market. */
 export function offeredKinds(form: OrderForm): { id: OrderKind; title: string }[] {

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { numberOf } from '@/core/numbers';
 import { FormatNumber } from '@/trading/methods/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
@@ -7,21 +7,21 @@ import { isIn, type OrderForm } from './form';
 import type { Multipliers } from './OrderContract';
 
 const plainValue = [
-  tags.C_V_NSE_CASH,
-  tags.C_V_NSE_DERIVATIVES,
-  tags.C_V_BSE_CASH,
-  tags.C_V_BSE_DERIVATIVES,
-  tags.C_V_MSX_CASH,
-  tags.C_V_OFS_IPO_BONDS,
+  constants.C_V_NSE_CASH,
+  constants.C_V_NSE_DERIVATIVES,
+  constants.C_V_BSE_CASH,
+  constants.C_V_BSE_DERIVATIVES,
+  constants.C_V_MSX_CASH,
+  constants.C_V_OFS_IPO_BONDS,
 ];
 const multipliedValue = [
-  tags.C_V_MCX_DERIVATIVES,
-  tags.C_V_ICEX_DERIVATIVES,
-  tags.C_V_MSX_DERIVATIVES,
-  tags.C_V_NSX_DERIVATIVES,
-  tags.C_V_BSECDX_DERIVATIVES,
-  tags.C_V_NSEL_DERIVATIVES,
-  tags.C_V_NSECOMM_DERIVATIVES,
+  constants.C_V_MCX_DERIVATIVES,
+  constants.C_V_ICEX_DERIVATIVES,
+  constants.C_V_MSX_DERIVATIVES,
+  constants.C_V_NSX_DERIVATIVES,
+  constants.C_V_BSECDX_DERIVATIVES,
+  constants.C_V_NSEL_DERIVATIVES,
+  constants.C_V_NSECOMM_DERIVATIVES,
 ];
 
 const factor = ({ contract }: OrderForm, name: keyof Multipliers): number =>
@@ -39,13 +39,17 @@ export function GetOrderValuePref(
   const lot = numberOf(form.SelMarketLot);
   if (isIn(form, ...plainValue)) return value;
   if (isIn(form, ...multipliedValue)) return value * priceFactor * generalFactor * lot;
-  if (isIn(form, tags.C_V_MSX_FAO)) return value * lot;
-  if (isIn(form, tags.C_V_BSECOMM_DERIVATIVES)) return value * factor(form, 'IntrinsicValue');
-  if (isIn(form, tags.C_V_NCDEX_DERIVATIVES)) return value * priceFactor;
+  if (isIn(form, constants.C_V_MSX_FAO)) return value * lot;
+  if (isIn(form, constants.C_V_BSECOMM_DERIVATIVES)) return value * factor(form, 'IntrinsicValue');
+  if (isIn(form, constants.C_V_NCDEX_DERIVATIVES)) return value * priceFactor;
   return 0;
 }
 
-export const multiplied = [...multipliedValue, tags.C_V_BSECOMM_DERIVATIVES, tags.C_V_NCDEX_DERIVATIVES];
+export const multiplied = [
+  ...multipliedValue,
+  constants.C_V_BSECOMM_DERIVATIVES,
+  constants.C_V_NCDEX_DERIVATIVES,
+];
 
 /**
  * What an order is worth, as the client reads it; the market may still change that of one at market. Without the

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { isInstitutional } from '@/trading/exchManager/fieldRules';
@@ -16,22 +16,22 @@ type Fill = (form: OrderForm, order: HandedOrder) => void;
  * quantity spelled out, its book says otherwise.
  */
 export const disclosedOf = ({ SelValidity }: OrderForm, order: HandedOrder): Entry =>
-  SelValidity === tags.C_S_VALUE_IOC ? 0 : order.quantity('OEDISCQTY');
+  SelValidity === constants.C_S_VALUE_IOC ? 0 : order.quantity('OEDISCQTY');
 
 /** What each screen's order adds to the steps that all share, by the screen's number. */
 const fills: Record<string, Fill | undefined> = {
-  [tags.C_V_MARKETWATCH_PAGENO]: fn_DisableFieldsForMW,
-  [tags.C_V_BESTFIVE_PAGENO]: fn_DisableFieldsForMW,
-  [tags.C_V_RECOMMENDATION_PAGE]: fillRecommendation,
-  [tags.C_V_NETPOSITION_PAGENO]: (form, order) => {
+  [constants.C_V_MARKETWATCH_PAGENO]: fn_DisableFieldsForMW,
+  [constants.C_V_BESTFIVE_PAGENO]: fn_DisableFieldsForMW,
+  [constants.C_V_RECOMMENDATION_PAGE]: fillRecommendation,
+  [constants.C_V_NETPOSITION_PAGENO]: (form, order) => {
     fillSquareOff(form, order);
     followPosition(form);
   },
-  [tags.C_V_STOCKVIEW_PAGENO]: fillHolding,
-  [tags.C_V_BULKORDERENTRY_PAGE]: fillBulkRow,
-  [tags.C_V_REORDER_PAGENO]: fillReorder,
-  [tags.C_V_GTDORDERBOOK_PAGENO]: fillTillDateModification,
-  [tags.C_V_ORDERBOOK_PAGENO]: fillModification,
+  [constants.C_V_STOCKVIEW_PAGENO]: fillHolding,
+  [constants.C_V_BULKORDERENTRY_PAGE]: fillBulkRow,
+  [constants.C_V_REORDER_PAGENO]: fillReorder,
+  [constants.C_V_GTDORDERBOOK_PAGENO]: fillTillDateModification,
+  [constants.C_V_ORDERBOOK_PAGENO]: fillModification,
 };
 
 export function fillFromPageSource(form: OrderForm, order: HandedOrder): void {
@@ -61,7 +61,7 @@ function fillSquareOff(form: OrderForm, order: HandedOrder): void {
 
 function fillHolding(form: OrderForm, order: HandedOrder): void {
   fillSquareOff(form, order);
-  if (form.SelBuySell === tags.C_S_ORDER_BUY_TEXT) unlock(form, 'hasProductType');
+  if (form.SelBuySell === constants.C_S_ORDER_BUY_TEXT) unlock(form, 'hasProductType');
 }
 
 function fillBulkRow(form: OrderForm, order: HandedOrder): void {
@@ -71,13 +71,13 @@ function fillBulkRow(form: OrderForm, order: HandedOrder): void {
 function fillReorder(form: OrderForm, order: HandedOrder): void {
   form.SelQty = order.quantity('OEQTY');
   prepareDates(form);
-  form.SelCOL = order.text('OECOL') === tags.C_S_ON;
+  form.SelCOL = order.text('OECOL') === constants.C_S_ON;
 }
 
 function prepareDates(form: OrderForm): void {
   const inCash = isInCash(form);
   if (inCash && form.SelValidity === Global.Constants.C_S_VALUE_EQUITY_GTD) form.FillGTDDaysforEquitities();
-  if (!inCash && form.SelValidity === tags.C_S_VALUE_GTD) form.FillGTDDaysforMCX();
+  if (!inCash && form.SelValidity === constants.C_S_VALUE_GTD) form.FillGTDDaysforMCX();
 }
 
 /** What modifications from both books share: the order's numbers, and what may not change. */
@@ -100,29 +100,30 @@ function fillTillDateModification(form: OrderForm, order: HandedOrder): void {
 }
 
 const segmentsWithProtection = [
-  tags.C_V_MCX_DERIVATIVES,
-  tags.C_V_ICEX_DERIVATIVES,
-  tags.C_V_MSX_CASH,
-  tags.C_V_MSX_FAO,
+  constants.C_V_MCX_DERIVATIVES,
+  constants.C_V_ICEX_DERIVATIVES,
+  constants.C_V_MSX_CASH,
+  constants.C_V_MSX_FAO,
 ];
 
 function fillModification(form: OrderForm, order: HandedOrder): void {
   fillStandingOrder(form, order);
-  form.SelCOL = order.text('OECOL') === tags.C_S_ON;
+  form.SelCOL = order.text('OECOL') === constants.C_S_ON;
   const protection = order.decimal('OEProtPerc') / 100;
   if (isIn(form, ...segmentsWithProtection) && protection > 0) form.SelProdPer = protection;
-  if (isIn(form, tags.C_V_OFS_IPO_BONDS)) {
+  if (isIn(form, constants.C_V_OFS_IPO_BONDS)) {
     if (isInstitutional()) form.SelMargin = order.text('OEOFSMargin');
     form.TempPrice = form.SelPrice;
     form.TempQty = order.text('OEQTY');
   }
   if (isMarginPlus(form)) fillMarginPlusModification(form, order);
   if (isBracket(form)) fillBracketModification(form, order, priceText(protection, form.Precision!));
-  if (form.SelInstrument === tags.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT) {
+  if (form.SelInstrument === constants.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT) {
     form.hasOrderType = false;
     form.SelDiscQty = form.SelTriggerPrice = undefined;
   }
-  const isAtMarket = Number(form.SelPrice) === 0 && form.SelOrderTypes === tags.C_S_ORDER_REGULARLOT_TEXT;
+  const isAtMarket =
+    Number(form.SelPrice) === 0 && form.SelOrderTypes === constants.C_S_ORDER_REGULARLOT_TEXT;
   if (isAtMarket) form.SelCutOff = true;
   prepareDates(form);
 }

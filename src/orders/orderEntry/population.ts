@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { type OrderField, PopulateSelectedOE } from './PopulateSelectedOE';
@@ -44,13 +44,13 @@ export function PopulateOE(form: OrderForm, populationString: string): void {
   if (isManual(form)) openManualForm(form);
   else if (steps.some((step) => step(form, order) === 'stop')) return;
 
-  if (isFrom(form, tags.C_V_BULKORDERENTRY_PAGE)) {
+  if (isFrom(form, constants.C_V_BULKORDERENTRY_PAGE)) {
     form.ModifyFlag = true;
     form.RowSequence = order.text('OEORDERTIME');
     form.PageSource = 'MANUAL';
   }
   const canCancelOnLogout = form.dcEnableDisableFields.getItem('hasCOLEnabled') === true;
-  form.hasCOLEnabled = canCancelOnLogout && !isFrom(form, tags.C_V_ORDERBOOK_PAGENO);
+  form.hasCOLEnabled = canCancelOnLogout && !isFrom(form, constants.C_V_ORDERBOOK_PAGENO);
 }
 
 function takeExchangeAndInstrument(form: OrderForm, order: HandedOrder): void {
@@ -101,14 +101,14 @@ function takeOrderType(form: OrderForm, order: HandedOrder): void {
   form.SelOrderTypes = order.text('OEORDERTYPE') || form.SelOrderTypes;
   form.OnOrderTypesChange();
   form.OEJSONData = order.record;
-  if (isFrom(form, tags.C_V_NETPOSITION_PAGENO, tags.C_V_STOCKVIEW_PAGENO)) {
+  if (isFrom(form, constants.C_V_NETPOSITION_PAGENO, constants.C_V_STOCKVIEW_PAGENO)) {
     form.sOriginalQty = order.text('OEQTY');
   }
 }
 
 function warnOfScrip(form: OrderForm): void {
   checkTradeToTrade(form);
-  if (!isFrom(form, tags.C_V_ORDERBOOK_PAGENO, tags.C_V_GTDORDERBOOK_PAGENO)) askForWarnings(form);
+  if (!isFrom(form, constants.C_V_ORDERBOOK_PAGENO, constants.C_V_GTDORDERBOOK_PAGENO)) askForWarnings(form);
 }
 
 function takePrices(form: OrderForm, order: HandedOrder): void {
@@ -137,7 +137,7 @@ function takeQuantities(form: OrderForm, order: HandedOrder): void {
 }
 
 function askForCutOff(form: OrderForm): void {
-  if (isIn(form, tags.C_V_OFS_IPO_BONDS)) void form.GetOTSCutOffParams();
+  if (isIn(form, constants.C_V_OFS_IPO_BONDS)) void form.GetOTSCutOffParams();
 }
 
 function restrictAuction(form: OrderForm): void {

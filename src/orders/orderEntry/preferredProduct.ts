@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { GetAMOProductTypeValue } from '@/trading/methods/productCaptions';
 import { isFrom, type OrderForm, tell } from './form';
@@ -17,7 +17,7 @@ export function takePreferredProduct(form: OrderForm): void | 'stop' {
         : (form.ArrProductTypes[0] ?? product);
     }
   }
-  if (isFrom(form, tags.C_V_REORDER_PAGENO) && !takeBookedProduct(form)) return 'stop';
+  if (isFrom(form, constants.C_V_REORDER_PAGENO) && !takeBookedProduct(form)) return 'stop';
   // Applied twice, a product would take the covering price from a price that it has emptied itself.
   if (form.SelProduct !== product) form.OnProductTypeChange();
 }
@@ -26,8 +26,13 @@ const isOffered = (form: OrderForm, product: string): boolean =>
   form.ArrProductTypesData.some(({ Value }) => Value === product);
 
 const startsWithPreference = (form: OrderForm): boolean =>
-  isFrom(form, tags.C_V_MARKETWATCH_PAGENO, tags.C_V_BESTFIVE_PAGENO, tags.C_V_RECOMMENDATION_PAGE) ||
-  (isFrom(form, tags.C_V_STOCKVIEW_PAGENO) && form.SelBuySell === tags.C_S_ORDER_BUY_TEXT);
+  isFrom(
+    form,
+    constants.C_V_MARKETWATCH_PAGENO,
+    constants.C_V_BESTFIVE_PAGENO,
+    constants.C_V_RECOMMENDATION_PAGE,
+  ) ||
+  (isFrom(form, constants.C_V_STOCKVIEW_PAGENO) && form.SelBuySell === constants.C_S_ORDER_BUY_TEXT);
 
 /** An after-market order is placed again under the same product in market hours. */
 function takeBookedProduct(form: OrderForm): boolean {

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { refuseOffline } from '@/core/refuseOffline';
@@ -32,7 +32,7 @@ export function PlaceOrder(form: OrderForm): void {
   const isPreOpen =
     manager.sMCXSXEQSPOSStatus.toUpperCase() === 'SPOS OPEN' ||
     manager.sMCXSXEQStatus.toUpperCase() === 'PRE OPEN';
-  if (!isIn(form, tags.C_V_MSX_CASH) || !isPreOpen) return form.ValidateOrder(form.SelExchange);
+  if (!isIn(form, constants.C_V_MSX_CASH) || !isPreOpen) return form.ValidateOrder(form.SelExchange);
   manager.FetchSPOSStatusForMCXSXEQ(
     form.MapMarketSegmentId,
     form.SelToken,

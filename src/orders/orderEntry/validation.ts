@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { GetDaysDiffInDates } from '@/core/dates';
 import { Global } from '@/core/Global';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
@@ -17,7 +17,7 @@ const errorTitle = 'Order Error!';
 export function ValidateOrder(form: OrderForm, exchange: string): void {
   form.showPhysicalSettlementPopup = isNearDelivery(form);
   if (isTillDateAtMarket(form)) return Global.Popup.showAlert(errorTitle, noMarketTillDate);
-  if (form.SelMPOrderType === tags.C_S_ORDER_CALLAUCTION_TEXT) return refuseCallAuction();
+  if (form.SelMPOrderType === constants.C_S_ORDER_CALLAUCTION_TEXT) return refuseCallAuction();
   Object.assign(form, settledTerms(form));
   fillDetails(form.dcOrderDetails, form);
   const isRefused = exchangeManager().ValidateOrder(exchange, form.dcOrderDetails) || doesNotFitSource(form);
@@ -34,7 +34,7 @@ function isNearDelivery(form: OrderForm): boolean {
     [C_S_PRODUCTTYPE_CARRYFORWARD_TEXT]: form.noOfDaysCarryFwd,
     [C_S_PRODUCTTYPE_INTRADAY_TEXT]: form.noOfDaysIntraday,
   };
-  if (form.settlementType !== tags.C_S_PHYSICAL_DELIVERY_UNIT || !(form.SelProduct in warnedDays)) {
+  if (form.settlementType !== constants.C_S_PHYSICAL_DELIVERY_UNIT || !(form.SelProduct in warnedDays)) {
     return form.showPhysicalSettlementPopup;
   }
   const days = warnedDays[form.SelProduct];

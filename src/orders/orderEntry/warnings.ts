@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { segmentIds } from '@/core/segmentTable';
@@ -15,9 +15,9 @@ async function ask(
   const { QCToken, SITemplateId } = Global.User;
   if (!QCToken) return undefined;
   const fields = [
-    [tags.C_V_TAG_MKTSEGID, segmentId],
-    [tags.C_V_TAG_SCRIPTOKEN, token],
-    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [constants.C_V_TAG_MKTSEGID, segmentId],
+    [constants.C_V_TAG_SCRIPTOKEN, token],
+    [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
   ] as const;
   return (await request('trading', method, fields, { signal: form.questions.newest(method) }))?.reply;
 }
@@ -30,7 +30,7 @@ export function askForWarnings(form: OrderForm): void {
   const isDerivative = /^(FUT|OPT)/.test(SelInstrument);
   const mayBeBanned = segmentIds('derivatives', 'equity', 'mapped').includes(Number(MapMarketSegmentId));
   if (isDerivative && mayBeBanned) void form.BannedScriptRequest(MarketSegmentId, SelToken);
-  const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
+  const isGraded = Global.User.GSM_GRADE_CATEGORY === constants.C_S_ON;
   if (isGraded && isInCash(form)) {
     void form.GSMGradeCategoryMessageRequest(MapMarketSegmentId, SelToken);
   }
@@ -103,7 +103,7 @@ export function fn_GSMGradeCategoryForApp(form: OrderForm, reply: WebServiceResp
   if (reply.ResponseStatus === false || !reply.ResponseString) return;
   const [grade = '', message] = reply.ResponseString.split('|');
   Global.GSMCategoryGrade = grade;
-  if (message === undefined || Global.User.GSM_GRADE_CATEGORY !== tags.C_S_ON) return;
+  if (message === undefined || Global.User.GSM_GRADE_CATEGORY !== constants.C_S_ON) return;
   form.GSMCategoryMsg = message
     .replace('<<Exchange>>', () => form.SelExchange)
     .replace('<<Scrip Name>>', () => form.SelSymbol)
@@ -113,13 +113,13 @@ export function fn_GSMGradeCategoryForApp(form: OrderForm, reply: WebServiceResp
 
 /** Grades by which the exchanges say that a scrip is under no surveillance. */
 const freeGrades: Record<string, number | undefined> = {
-  [tags.C_S_NSE_EXCHANGE_TEXT]: 0,
-  [tags.C_S_BSE_EXCHANGE_TEXT]: 100,
+  [constants.C_S_NSE_EXCHANGE_TEXT]: 0,
+  [constants.C_S_BSE_EXCHANGE_TEXT]: 100,
 };
 
 /** Before the confirmation of a new order in shares. A grade that never came is no clearance. */
 export async function GSMGradeCategoryMessage(form: OrderForm): Promise<void> {
-  const isGraded = Global.User.GSM_GRADE_CATEGORY === tags.C_S_ON;
+  const isGraded = Global.User.GSM_GRADE_CATEGORY === constants.C_S_ON;
   const isNewInCash = !form.ModifyFlag && isInCash(form);
   const grade = Global.GSMCategoryGrade;
   const isFree = grade !== undefined && Number(grade) === freeGrades[form.SelExchange];

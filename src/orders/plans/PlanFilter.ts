@@ -1,5 +1,5 @@
 import { brokerNow } from '@/core/brokerClock';
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { EQSIPConstants as plan } from '@/core/constants/EQSIPConstants';
 import { type Day, writeDay } from '@/core/days';
 import { dayText } from '@/core/dates';
@@ -42,10 +42,10 @@ export function usualFilter(
 }
 
 const account = (): Field[] => [
-  [tags.C_V_TAG_USERID, Global.User.UserId],
-  [tags.C_V_TAG_GROUPID, Global.User.GroupId],
+  [constants.C_V_TAG_USERID, Global.User.UserId],
+  [constants.C_V_TAG_GROUPID, Global.User.GroupId],
 ];
-const template = (): Field => [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId];
+const template = (): Field => [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId];
 const dates = ({ from, to, dateType }: PlanFilter): Field[] => [
   [plan.C_V_EQSIP_FROMDT, writeDay(from, dayMask)],
   [plan.C_V_EQSIP_TODT, writeDay(to, dayMask)],

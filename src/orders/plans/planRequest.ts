@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { EQSIPConstants as plan } from '@/core/constants/EQSIPConstants';
 import { writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
@@ -26,13 +26,13 @@ export function saveFields(model: fn_EQSipOrderEntryViewModel): Field[] {
   const chosen = choicesIn(model);
   const monthlyOption: Field = [plan.C_V_EQSIP_MONTHLYFREQUENCYOPT, model.SelectedFrequencySpecific];
   return [
-    [tags.C_V_TAG_USERID, UserId],
-    [tags.C_V_TAG_GROUPID, GroupId],
+    [constants.C_V_TAG_USERID, UserId],
+    [constants.C_V_TAG_GROUPID, GroupId],
     [plan.C_V_EQSIP_TRANSACTIONTYPE, model.ToggleBuySellButton],
-    [tags.C_V_TAG_SCRIPTOKEN, token],
+    [constants.C_V_TAG_SCRIPTOKEN, token],
     [plan.C_V_EQSIP_SCRIPNAME, symbol],
-    [tags.C_V_TAG_MKTSEGID, exchange],
-    [tags.C_V_TAG_SERIES, series],
+    [constants.C_V_TAG_MKTSEGID, exchange],
+    [constants.C_V_TAG_SERIES, series],
     [plan.C_V_EQSIP_LTP, model.LTP],
     [plan.C_V_EQSIP_INVESTEDBY, model.SelInvestedBy],
     [plan.C_V_EQSIP_QUANTITYORVALUE, model.SelQuantity.trim()],
@@ -48,7 +48,7 @@ export function saveFields(model: fn_EQSipOrderEntryViewModel): Field[] {
     [plan.C_V_EQSIP_COMPANYNAME, model.scrip?.company],
     [plan.C_V_EQSIP_TRANSACTIONTYPEFOROE, model.kindName],
     [plan.C_V_EQSIP_SIPID, model.planId],
-    [tags.C_S_TAG_DEVICE_TYPE, Global.applicationType],
-    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [constants.C_S_TAG_DEVICE_TYPE, Global.applicationType],
+    [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
   ];
 }

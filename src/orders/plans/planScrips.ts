@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { Field } from '@/core/records';
 import { request } from '@/core/request';
@@ -36,10 +36,10 @@ export async function findPlanScrips(
   signal: AbortSignal,
 ): Promise<PlanScrip[] | undefined> {
   const fields: Field[] = [
-    [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
-    [tags.C_V_TAG_MKTSEGID, exchange],
-    [tags.C_V_TAG_INSTRUMENTID, tags.C_S_INSTRUMENT_EQUITIES_TEXT],
-    [tags.C_V_TAG_SYMBOL, text.replaceAll('=', '')],
+    [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+    [constants.C_V_TAG_MKTSEGID, exchange],
+    [constants.C_V_TAG_INSTRUMENTID, constants.C_S_INSTRUMENT_EQUITIES_TEXT],
+    [constants.C_V_TAG_SYMBOL, text.replaceAll('=', '')],
   ];
   const answer = await request('plans', 'LoadScripSymbols', fields, {
     signal,
@@ -53,11 +53,11 @@ export async function lastPriceOf({ key }: PlanScrip, signal: AbortSignal): Prom
   const [token, , exchange] = key.split(':');
   const { UserId, GroupId, SITemplateId } = Global.User;
   const fields: Field[] = [
-    [tags.C_V_TAG_USERID, UserId],
-    [tags.C_V_TAG_GROUPID, GroupId],
-    [tags.C_V_TAG_MKTSEGID, exchange],
-    [tags.C_V_TAG_SCRIPTOKEN, token],
-    [tags.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+    [constants.C_V_TAG_USERID, UserId],
+    [constants.C_V_TAG_GROUPID, GroupId],
+    [constants.C_V_TAG_MKTSEGID, exchange],
+    [constants.C_V_TAG_SCRIPTOKEN, token],
+    [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
   ];
   const answer = await request('plans', 'GetLTPDetails', fields, { signal });
   return answer?.reply?.ResponseString;

@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import {
   C_S_INSTRUMENT_EQUITIES_TEXT,
   C_S_ORDER_BUY_TEXT,
@@ -42,51 +42,51 @@ export const CreateOrderEntryRequest = logged(
     pageSource: number | string,
   ): OrderOfRow | undefined => {
     const { text, figure, whole } = cellsOf(gridDataRow);
-    const instrument = text(tags.C_V_TAG_INSTRUMENTID);
+    const instrument = text(constants.C_V_TAG_INSTRUMENTID);
     const isEquity = instrument === '' || instrument === C_S_INSTRUMENT_EQUITIES_TEXT;
     const order: OrderOfRow = Object.assign(new OrderOfRow(), {
-      Symbol: text(tags.C_V_TAG_SYMBOL),
-      Series: text(tags.C_V_TAG_SERIES),
-      ExpDate: valueOf(text(tags.C_V_TAG_EXPIRYDATE)),
-      OptionType: valueOf(text(tags.C_S_TAG_OPTIONTYPE)),
-      DecimalLocator: whole('nDecimalLocator') || whole(tags.C_V_TAG_DECIMALLOCATOR) || 100,
-      Price: figure(tags.C_V_TAG_ORDPRICE),
-      StrikePrice: Math.max(0, figure(tags.C_V_TAG_STRIKEPRICE)) || '',
-      TriggerPrice: figure(tags.C_V_TAG_TRIGPRICE),
-      Qty: figure(tags.C_V_TAG_ORIGQTY),
-      OrigQty: String(figure(tags.C_V_TAG_ORIGQTY)),
-      DiscQty: figure(tags.C_S_TAG_DISCLOSEDQTY),
-      Quantity: figure(tags.C_V_TAG_NETQTY) || figure(tags.C_V_TAG_PENDINGQTY),
-      MarketLot: text('RegularLot') || text(tags.C_S_TAG_MARKETLOT),
-      TokenNo: text('Token') || text(tags.C_S_TAG_SCRIPTOKEN),
-      PriceTick: text('PriceTick') || text(tags.C_S_TAG_PRICETICK),
-      SPOSType: text(tags.C_S_TAG_SPOSFLAG),
-      COL: cancelOnLogoutCode(text(tags.C_V_TAG_COL)),
-      IsSpread: text(tags.C_V_TAG_LEGINDICATOR) === '3',
+      Symbol: text(constants.C_V_TAG_SYMBOL),
+      Series: text(constants.C_V_TAG_SERIES),
+      ExpDate: valueOf(text(constants.C_V_TAG_EXPIRYDATE)),
+      OptionType: valueOf(text(constants.C_S_TAG_OPTIONTYPE)),
+      DecimalLocator: whole('nDecimalLocator') || whole(constants.C_V_TAG_DECIMALLOCATOR) || 100,
+      Price: figure(constants.C_V_TAG_ORDPRICE),
+      StrikePrice: Math.max(0, figure(constants.C_V_TAG_STRIKEPRICE)) || '',
+      TriggerPrice: figure(constants.C_V_TAG_TRIGPRICE),
+      Qty: figure(constants.C_V_TAG_ORIGQTY),
+      OrigQty: String(figure(constants.C_V_TAG_ORIGQTY)),
+      DiscQty: figure(constants.C_S_TAG_DISCLOSEDQTY),
+      Quantity: figure(constants.C_V_TAG_NETQTY) || figure(constants.C_V_TAG_PENDINGQTY),
+      MarketLot: text('RegularLot') || text(constants.C_S_TAG_MARKETLOT),
+      TokenNo: text('Token') || text(constants.C_S_TAG_SCRIPTOKEN),
+      PriceTick: text('PriceTick') || text(constants.C_S_TAG_PRICETICK),
+      SPOSType: text(constants.C_S_TAG_SPOSFLAG),
+      COL: cancelOnLogoutCode(text(constants.C_V_TAG_COL)),
+      IsSpread: text(constants.C_V_TAG_LEGINDICATOR) === '3',
 
-      OrderStatus: GetOrderStatusValue(text(tags.C_V_TAG_ORDSTATUS)),
-      GatewayOrderNo: text(tags.C_V_TAG_GATEWAYORDERNO),
-      ExchangeOrderNo: text(tags.C_S_TAG_ORDEXCHORDERNO),
-      ClientOrderNumber: whole(tags.C_S_TAG_CLIENTORDERNO),
-      AMOID: text(tags.C_S_TAG_AMOID),
-      OrderTime: orderTime(text(tags.C_V_TAG_OB_ORDERDATE), text(tags.C_S_TAG_ORDERTIME)),
-      ParticipantIDTag: String(tags.C_V_TAG_PARTICIPANTID),
+      OrderStatus: GetOrderStatusValue(text(constants.C_V_TAG_ORDSTATUS)),
+      GatewayOrderNo: text(constants.C_V_TAG_GATEWAYORDERNO),
+      ExchangeOrderNo: text(constants.C_S_TAG_ORDEXCHORDERNO),
+      ClientOrderNumber: whole(constants.C_S_TAG_CLIENTORDERNO),
+      AMOID: text(constants.C_S_TAG_AMOID),
+      OrderTime: orderTime(text(constants.C_V_TAG_OB_ORDERDATE), text(constants.C_S_TAG_ORDERTIME)),
+      ParticipantIDTag: String(constants.C_V_TAG_PARTICIPANTID),
       PageSource: String(pageSource),
       ModifyFlag: isModified,
       CancelFlag: isCancelled,
 
-      OrderType: Number(GetOrderTypeValue(text(tags.C_S_TAG_ORDERTYPE))),
-      ProductType: GetProductTypeValue(text(tags.C_S_TAG_PRODUCTTYPE)),
-      Validity: GetValidityValue(text(tags.C_S_TAG_VALIDITY)) || '',
-      Days: text(tags.C_S_TAG_ORDGTD),
-      Exchange: text(tags.C_V_TAG_MKTSEGID),
+      OrderType: Number(GetOrderTypeValue(text(constants.C_S_TAG_ORDERTYPE))),
+      ProductType: GetProductTypeValue(text(constants.C_S_TAG_PRODUCTTYPE)),
+      Validity: GetValidityValue(text(constants.C_S_TAG_VALIDITY)) || '',
+      Days: text(constants.C_S_TAG_ORDGTD),
+      Exchange: text(constants.C_V_TAG_MKTSEGID),
       Instrument: isEquity ? '' : instrument,
-      ProtPerc: figure(tags.C_V_TAG_ORDPRICE) ? '' : text(tags.C_V_TAG_MKT_PROT),
+      ProtPerc: figure(constants.C_V_TAG_ORDPRICE) ? '' : text(constants.C_V_TAG_MKT_PROT),
     } satisfies Partial<OrderOfRow>);
     order.OldOrderType = order.OrderType;
     setSegment(order, whole('SegmentId'));
-    setFill(order, text(tags.C_S_TAG_VALIDITY));
-    setSide(order, text(tags.C_V_TAG_BUYORSELL));
+    setFill(order, text(constants.C_S_TAG_VALIDITY));
+    setSide(order, text(constants.C_V_TAG_BUYORSELL));
     return order;
   },
   'CreateOrderEntryRequest',

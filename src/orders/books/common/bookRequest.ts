@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import type { Page } from '@/core/lists/LoadedList';
 import type { Field } from '@/core/records';
@@ -15,17 +15,17 @@ export function pageSize(): string {
 
 /** Fields that several book requests have; each book sends its own choice in its own order. */
 export const fieldOf = {
-  segment: () => [tags.C_V_TAG_MKTSEGID, everything],
-  userCode: () => [tags.C_V_TAG_USERCODE, Global.User.UserCode],
-  token: () => [tags.C_V_TAG_SCRIPTOKEN, everything],
-  gatewayNumber: () => [tags.C_V_TAG_GATEWAYORDERNO, ''],
-  symbol: () => [tags.C_V_TAG_SYMBOL, ''],
-  exchangeNumber: () => [tags.C_V_TAG_ORDEXCHORDERNO, ''],
-  device: () => [tags.C_V_TAG_ISTABLETDEVICE, tags.C_S_HTML_MOBILE_DEVICE],
-  manager: () => [tags.C_V_TAG_MANAGERVERSION, Global.User.ManagerVersion],
-  afterMarket: () => [tags.C_V_TAG_AMOLICENSEALLOWED, '1'],
-  pageSize: () => [tags.C_S_OB_PAGESIZE, pageSize()],
-  template: () => [tags.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
+  segment: () => [constants.C_V_TAG_MKTSEGID, everything],
+  userCode: () => [constants.C_V_TAG_USERCODE, Global.User.UserCode],
+  token: () => [constants.C_V_TAG_SCRIPTOKEN, everything],
+  gatewayNumber: () => [constants.C_V_TAG_GATEWAYORDERNO, ''],
+  symbol: () => [constants.C_V_TAG_SYMBOL, ''],
+  exchangeNumber: () => [constants.C_V_TAG_ORDEXCHORDERNO, ''],
+  device: () => [constants.C_V_TAG_ISTABLETDEVICE, constants.C_S_HTML_MOBILE_DEVICE],
+  manager: () => [constants.C_V_TAG_MANAGERVERSION, Global.User.ManagerVersion],
+  afterMarket: () => [constants.C_V_TAG_AMOLICENSEALLOWED, '1'],
+  pageSize: () => [constants.C_S_OB_PAGESIZE, pageSize()],
+  template: () => [constants.C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId],
 } satisfies Record<string, () => Field>;
 
 /** What the books of single orders begin with: each order, of any kind. */
@@ -38,7 +38,7 @@ export const everyOrder = (): Field[] => [
   fieldOf.exchangeNumber(),
   fieldOf.device(),
   fieldOf.manager(),
-  [tags.C_V_TAG_ORDERTYPE, '0'],
+  [constants.C_V_TAG_ORDERTYPE, '0'],
   fieldOf.afterMarket(),
 ];
 

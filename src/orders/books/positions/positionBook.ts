@@ -1,4 +1,4 @@
-import * as tags from '@/core/constants';
+import * as constants from '@/core/constants';
 import { readRows } from '@/core/lists/readRows';
 import type { Field } from '@/core/records';
 import type { WebServiceResponse } from '@/core/request';
@@ -15,13 +15,13 @@ export type PositionType = '0' | '1';
 export function positionsRequest(type: PositionType): Field[] {
   const { User } = Global;
   return [
-    [tags.C_V_TAG_MSGCODE, 'NetPosition'],
-    [tags.C_V_TAG_POSITIONTYPE, type],
-    [tags.C_V_TAG_PRODUCTTYPE, 'A'],
-    [tags.C_V_TAG_USERID, User.UserId],
-    [tags.C_V_TAG_GROUPID, User.GroupId],
+    [constants.C_V_TAG_MSGCODE, 'NetPosition'],
+    [constants.C_V_TAG_POSITIONTYPE, type],
+    [constants.C_V_TAG_PRODUCTTYPE, 'A'],
+    [constants.C_V_TAG_USERID, User.UserId],
+    [constants.C_V_TAG_GROUPID, User.GroupId],
     fieldOf.userCode(),
-    [tags.C_V_TAG_GROUPCODE, User.GroupCode],
+    [constants.C_V_TAG_GROUPCODE, User.GroupCode],
     fieldOf.segment(),
     fieldOf.token(),
     fieldOf.manager(),
