@@ -5,7 +5,7 @@ import * as constants from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { keepUpToDate, refusalIn, takesOutcome } from '@/core/lists/accountChanges';
+import { isLost, keepUpToDate, refusalIn, takesOutcome } from '@/core/lists/accountChanges';
 import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
@@ -159,8 +159,7 @@ function take(message: fn_OnlineResponse): void {
   if (!order || !concerns(order, message)) return;
   taken.add(message);
   order.refusal = refusalIn(message) ?? order.refusal;
-  const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
-  if (isFailure) order.failure = message.MsgData;
+  if (isLost(message)) order.failure = message.MsgData;
   else if (message.MsgData) {
     const text = message.MsgData.trim();
     // After a reconnection the server may tell of a trade again.
