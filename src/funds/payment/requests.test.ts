@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
+import { isLocked } from '@/core/instruct';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices } from '@/testing/fakeServices';
@@ -111,6 +112,19 @@ it('leaves the next pay-out alone when the answer to the one before comes late',
   expect([form.Amount, lastAlert()]).toEqual(['70', 'Your withdrawal of ₹250.50: Done']);
 });
 
+it('lets a client ask again after a pay-out without an answer once the broker says that none is there', async () => {
+  services.answer('SubmitToClientAccountRequest', new Error('no network'));
+  services.answer('getFundWithdrawalCancellationTable', {
+    ResponseStatus: false,
+    ResponseString: 'No records found',
+  });
+  const form = new fn_ToClientAccountViewModel();
+  Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
+  await answering(true, () => form.SubmitRequest());
+  expect(isLocked('withdrawal')).toBe(true);
+  await eventually(() => expect(isLocked('withdrawal')).toBe(false));
+});
+
 async function openAllocation(): Promise<fn_FundAllocationWithdrawalViewModel> {
   services.answer('GetProductBalanceTable', { ResponseStatus: true, ResponseObject: 'Trading|1,000.00$^ON' });
   const trading = { sProductName: 'Trading', nFromProductId: 100, Balance: '1,12,500.00' };
@@ -182,6 +196,7 @@ const withdrawal = ['Trading', 'FW/7', '50,000.00', 'today', 'PENDING', 'Meru Ba
 
 it('cancels a withdrawal after a yes only, with its values as they came, and reads the list again', async () => {
   services.answer('getFundWithdrawalCancellationTable', {
+    ResponseStatus: false,
     ResponseObject: `${withdrawal.join('|')}^17:00^ON`,
   });
   services.answer('SubmitFundWithdrawalCancellationRequest', { ResponseStatus: true });
