@@ -10,7 +10,7 @@ import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
 import { contractsOf, findMultiLegOrder, type SeveralContracts } from './books/multiLeg/findMultiLegOrder';
-import { type BookedOrder, findOrder } from './books/orderBook/findOrder';
+import { type FoundOrder, findOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 import { changedTerms, type OrderTerms, showsChange } from './changedTerms';
 
@@ -206,7 +206,7 @@ async function askMultiLegBook(order: SentOrder, contracts: SeveralContracts): P
   else if (row && outcomeInBook(row) === 'executed') advance(order, 'executed');
 }
 
-function takeFromBook(order: SentOrder, row: BookedOrder | undefined): void {
+function takeFromBook(order: SentOrder, row: FoundOrder | undefined): void {
   if (row) {
     if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
     // Of one that was cancelled too.
@@ -229,10 +229,10 @@ function judgeChange(order: SentOrder, row: OrderBookRow | undefined): void {
   order.failure = 'The order book does not show your change so far. Look there again before you repeat it.';
 }
 
-const isHalfFilled = ({ Qty, Pending_Qty }: BookedOrder): boolean =>
+const isHalfFilled = ({ Qty, Pending_Qty }: FoundOrder): boolean =>
   Number(Pending_Qty) > 0 && Number(Pending_Qty) < Number(Qty);
 
-function outcomeInBook({ Status, Qty, Pending_Qty }: BookedOrder): Outcome {
+function outcomeInBook({ Status, Qty, Pending_Qty }: FoundOrder): Outcome {
   const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }
