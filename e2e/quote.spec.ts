@@ -32,7 +32,7 @@ test('a client sees a share whole, goes on to its future, and buys that', async 
 });
 
 test.describe('with an untidy broker', () => {
-  test.use({ brokerOptions: { untidy: true, settings: { vendorPricesBeforeLogin: true } } });
+  test.use({ isBrokerUntidy: true, brokerOptions: { settings: { vendorPricesBeforeLogin: true } } });
 
   test('a guest reads about a company of an index, and sees its chart', async ({ page: app, broker }) => {
     await beGuest(app);

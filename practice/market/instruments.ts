@@ -76,16 +76,18 @@ function expiries(today: Date, weekday: number): Date[] {
     .slice(0, 3);
 }
 
-/**
- * `hasAllStrikes` lists as many options of one index as a real exchange does; `moreShares` come after all others, for
- * long lists.
- */
-export function listInstruments(today: Date, hasAllStrikes = false, moreShares = 0): Instrument[] {
-  const list: Instrument[] = [];
-  const counters = new Map<number, number>();
-  const add = (segment: number, details: Partial<Instrument> & Pick<Instrument, 'symbol' | 'kind'>) => {
-    const count = (counters.get(segment) ?? 0) + 1;
-    counters.set(segment, count);
+type Details = Partial<Instrument> & Pick<Instrument, 'symbol' | 'kind'>;
+
+/** Numbers the instruments of each segment as they come. */
+class Listing {
+  readonly all: Instrument[] = [];
+  private counters = new Map<number, number>();
+
+  constructor(private today: Date) {}
+
+  add(segment: number, details: Details): Instrument {
+    const count = (this.counters.get(segment) ?? 0) + 1;
+    this.counters.set(segment, count);
     const instrument: Instrument = {
       segment,
       token: String(segment * 1000 + 10000 + count),
@@ -99,22 +101,47 @@ export function listInstruments(today: Date, hasAllStrikes = false, moreShares =
       previousClose: 10000,
       ...details,
     };
-    list.push(instrument);
+    this.all.push(instrument);
     return instrument;
-  };
-  const addFutures = (
+  }
+
+  addFutures(
     segment: number,
     weekday: number,
-    details: Partial<Instrument> & Pick<Instrument, 'symbol' | 'kind' | 'previousClose'>,
-  ) =>
-    expiries(today, weekday).map((expiry, month) => {
+    details: Details & Pick<Instrument, 'previousClose'>,
+  ): Instrument[] {
+    return expiries(this.today, weekday).map((expiry, month) => {
       const carry = 1 + 0.005 * (month + 1);
       const tick = details.tick ?? 5;
       const previousClose = Math.round((details.previousClose * carry) / tick) * tick;
-      return add(segment, { ...details, previousClose, expiry });
+      return this.add(segment, { ...details, previousClose, expiry });
     });
+  }
+}
 
-  const equities = kinds.C_S_INSTRUMENT_EQUITIES_TEXT;
+/**
+ * `hasAllStrikes` lists as many options of one index as a real exchange does; `moreShares` come after all others, for
+ * long lists.
+ */
+export function listInstruments(today: Date, hasAllStrikes = false, moreShares = 0): Instrument[] {
+  const listing = new Listing(today);
+  addShares(listing);
+  addIndexContracts(listing, { symbol: 'NIFTY', level: 2471000, step: 10000, lot: 75 }, hasAllStrikes);
+  addIndexContracts(listing, { symbol: 'BANKNIFTY', level: 5126000, step: 50000, lot: 30 });
+  addCommoditiesAndCurrencies(listing);
+  addOffer(listing);
+  for (let count = 1; count <= moreShares; count++) {
+    const previousClose = 5000 + count * 215;
+    const details = { symbol: `SHARE${count}`, kind: equities, series: 'EQ', previousClose };
+    listing.add(segments.C_V_NSE_CASH, details);
+  }
+  return listing.all;
+}
+
+const equities = kinds.C_S_INSTRUMENT_EQUITIES_TEXT;
+
+/** The first of them have futures, too. */
+function addShares(listing: Listing): void {
   for (const [index, [symbol, name, rupees, bseToken]] of [...shares, ...onlyOnBse].entries()) {
     const previousClose = Math.round(rupees * 100);
     const details = {
@@ -125,11 +152,11 @@ export function listInstruments(today: Date, hasAllStrikes = false, moreShares =
       isin: `INE${100 + index}A0101${index % 10}`,
     };
     const nse = index < shares.length;
-    const share = nse ? add(segments.C_V_NSE_CASH, { ...details, series: 'EQ' }) : undefined;
-    add(segments.C_V_BSE_CASH, { ...details, series: 'A', token: bseToken! });
+    const share = nse ? listing.add(segments.C_V_NSE_CASH, { ...details, series: 'EQ' }) : undefined;
+    listing.add(segments.C_V_BSE_CASH, { ...details, series: 'A', token: bseToken! });
     if (!share || index >= 5) continue;
     const lot = Math.max(25, Math.round(500000 / rupees / 25) * 25);
-    addFutures(segments.C_V_NSE_DERIVATIVES, 4, {
+    listing.addFutures(segments.C_V_NSE_DERIVATIVES, 4, {
       symbol,
       name,
       kind: kinds.C_S_INSTRUMENT_FUTSTK_TEXT,
@@ -138,43 +165,44 @@ export function listInstruments(today: Date, hasAllStrikes = false, moreShares =
       underlying: share,
     });
   }
+}
 
-  for (const index of [
-    { symbol: 'NIFTY', level: 2471000, step: 10000, lot: 75 },
-    { symbol: 'BANKNIFTY', level: 5126000, step: 50000, lot: 30 },
-  ]) {
-    const futures = addFutures(segments.C_V_NSE_DERIVATIVES, 4, {
-      symbol: index.symbol,
-      kind: kinds.C_S_INSTRUMENT_FUTIDX_TEXT,
-      previousClose: index.level,
-      lot: index.lot,
-    });
-    const middle = Math.round(index.level / index.step) * index.step;
-    const usual = [-3, -2, -1, 0, 1, 2, 3];
-    const isWide = hasAllStrikes && index.symbol === 'NIFTY';
-    const strikesAway = isWide ? Array.from({ length: 81 }, (_, place) => place - 40) : usual;
-    const contracts = futures
-      .slice(0, isWide ? futures.length : 1)
-      .flatMap((future) => strikesAway.map((away) => ({ future, away })));
-    for (const { future, away } of contracts) {
-      for (const optionType of ['CE', 'PE'] as const) {
-        const strike = middle + away * index.step;
-        const worth = Math.max(0, (optionType === 'CE' ? 1 : -1) * (index.level - strike));
-        add(segments.C_V_NSE_DERIVATIVES, {
-          symbol: index.symbol,
-          kind: kinds.C_S_INSTRUMENT_OPTIDX_TEXT,
-          previousClose: Math.round((worth + index.level * 0.008) / 5) * 5,
-          lot: index.lot,
-          expiry: future.expiry,
-          strike,
-          optionType,
-          underlying: future,
-          isQuiet: future !== futures[0] || !usual.includes(away),
-        });
-      }
+const usualStrikes = [-3, -2, -1, 0, 1, 2, 3];
+const allStrikes = Array.from({ length: 81 }, (_, place) => place - 40);
+
+/** Futures, and options on the first of them; on each, and with all strikes, where `isWide`. */
+function addIndexContracts(
+  listing: Listing,
+  { symbol, level, step, lot }: { symbol: string; level: number; step: number; lot: number },
+  isWide = false,
+): void {
+  const kind = kinds.C_S_INSTRUMENT_FUTIDX_TEXT;
+  const terms = { symbol, kind, previousClose: level, lot };
+  const futures = listing.addFutures(segments.C_V_NSE_DERIVATIVES, 4, terms);
+  const middle = Math.round(level / step) * step;
+  const contracts = futures
+    .slice(0, isWide ? futures.length : 1)
+    .flatMap((future) => (isWide ? allStrikes : usualStrikes).map((away) => ({ future, away })));
+  for (const { future, away } of contracts) {
+    for (const optionType of ['CE', 'PE'] as const) {
+      const strike = middle + away * step;
+      const worth = Math.max(0, (optionType === 'CE' ? 1 : -1) * (level - strike));
+      listing.add(segments.C_V_NSE_DERIVATIVES, {
+        symbol,
+        kind: kinds.C_S_INSTRUMENT_OPTIDX_TEXT,
+        previousClose: Math.round((worth + level * 0.008) / 5) * 5,
+        lot,
+        expiry: future.expiry,
+        strike,
+        optionType,
+        underlying: future,
+        isQuiet: future !== futures[0] || !usualStrikes.includes(away),
+      });
     }
   }
+}
 
+function addCommoditiesAndCurrencies(listing: Listing): void {
   const commodities = [
     { symbol: 'GOLDM', previousClose: 7790200, tick: 100, multiplier: 10 },
     { symbol: 'SILVERM', previousClose: 9214500, tick: 100, multiplier: 5 },
@@ -182,17 +210,21 @@ export function listInstruments(today: Date, hasAllStrikes = false, moreShares =
     { symbol: 'COPPER', previousClose: 86145, tick: 5, multiplier: 2500 },
   ];
   for (const commodity of commodities) {
-    addFutures(segments.C_V_MCX_DERIVATIVES, 5, { ...commodity, kind: kinds.C_S_INSTRUMENT_FUTCOM_TEXT });
+    const details = { ...commodity, kind: kinds.C_S_INSTRUMENT_FUTCOM_TEXT };
+    listing.addFutures(segments.C_V_MCX_DERIVATIVES, 5, details);
   }
   for (const [symbol, rupees] of Object.entries({ USDINR: 86.425, EURINR: 90.1175, GBPINR: 108.34 })) {
     const previousClose = Math.round(rupees * 10000);
     const kind = kinds.C_S_INSTRUMENT_FUTCUR_TEXT;
     const terms = { tick: 25, locator: 10000, multiplier: 1000 };
-    addFutures(segments.C_V_NSX_DERIVATIVES, 3, { symbol, kind, previousClose, ...terms });
+    listing.addFutures(segments.C_V_NSX_DERIVATIVES, 3, { symbol, kind, previousClose, ...terms });
   }
-  // An offer for sale: its price is a floor, and who bids waits for the allotment.
+}
+
+/** An offer for sale: its price is a floor, and who bids waits for the allotment. */
+function addOffer(listing: Listing): void {
   const [symbol, name, rupees] = shares[3]!;
-  add(segments.C_V_OFS_IPO_BONDS, {
+  listing.add(segments.C_V_OFS_IPO_BONDS, {
     symbol,
     name,
     kind: equities,
@@ -200,9 +232,4 @@ export function listInstruments(today: Date, hasAllStrikes = false, moreShares =
     isin: 'INE103A01013',
     previousClose: Math.round((rupees * 0.95) / 5) * 500,
   });
-  for (let count = 1; count <= moreShares; count++) {
-    const previousClose = 5000 + count * 215;
-    add(segments.C_V_NSE_CASH, { symbol: `SHARE${count}`, kind: equities, series: 'EQ', previousClose });
-  }
-  return list;
 }

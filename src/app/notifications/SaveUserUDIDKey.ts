@@ -22,7 +22,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 
 /** Nobody known, a guest, or a client. */
-export type UserKind = 'A' | 'G' | 'R';
+type UserKind = 'A' | 'G' | 'R';
 
 declare module '@/core/TopicBus' {
   interface Topics {

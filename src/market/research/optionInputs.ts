@@ -43,10 +43,8 @@ type Inputs = Record<OptionInput, string>;
 export function normalise(inputs: Inputs): void {
   for (const { field, tooLong, digits = Infinity } of rules) {
     const text = inputs[field];
-    inputs[field] = withWholeDigits(
-      text.length === tooLong && !isUnread(text) ? text.slice(0, -1) : text,
-      digits,
-    );
+    if (isUnread(text)) continue;
+    inputs[field] = withWholeDigits(text.length === tooLong ? text.slice(0, -1) : text, digits);
   }
 }
 
