@@ -6,7 +6,6 @@ import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { deleteAlert } from './alertRequests';
 import { alertLock, Alerts, alertsTitle } from './Alerts';
 import { ctrlAlert } from './ctrlAlert';
-import { wordsAfter } from './fn_AlertModel';
 import type { ScripAlert } from './AlertList';
 import type { PriceAlert } from './PriceAlert';
 
@@ -64,7 +63,7 @@ export class AlertLogCtrl extends ScreenModel implements ScreenController {
       title: Global.AppMsgBoxTitle,
       place: Alerts.place,
       send: () => deleteAlert(alert),
-      words: wordsAfter('Alert deleted Succesfully.'),
+      success: () => 'Alert deleted Succesfully.',
       readPlace: () => Alerts.isReadAgain(),
       form: this.questions.newest(lock),
     });

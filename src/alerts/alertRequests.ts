@@ -1,14 +1,14 @@
 import type { ScripId } from '@/channel/ScripMap';
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
-import { type Field, tagValues } from '@/core/records';
+import { endOfFieldOnly, type Field, tagValues } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
 import type { PreviousDay } from './alertChecks';
 import type { AlertTerms, PriceAlert } from './PriceAlert';
 
 /** A remark may hold a "/": only what ends a field is taken out. */
-const written = (fields: readonly Field[]): string => tagValues(fields, /\|/g);
+const written = (fields: readonly Field[]): string => tagValues(fields, endOfFieldOnly);
 
 const scripFields = ({ MktSegId, Token }: ScripId): Field[] => [
   [constants.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(MktSegId)],

@@ -4,7 +4,6 @@ import { Global } from '@/core/Global';
 import { instruct, isLocked } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
-import type { WebServiceResponse } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import {
   FormAlertCondition,
@@ -140,7 +139,7 @@ export class fn_AlertModel extends ScreenModel {
       place: Alerts.place,
       isSure: async () => (alert = await this.checked(terms, form)) !== undefined,
       send: () => (standing ? updateAlert(alert!) : addAlert(alert!)),
-      words: wordsAfter(standing ? 'Alert updated Succesfully' : 'Alert added Succesfully'),
+      success: () => (standing ? 'Alert updated Succesfully' : 'Alert added Succesfully'),
       readPlace: () => Alerts.isReadAgain(),
       form,
     });
@@ -190,12 +189,6 @@ const fresh = {
 
 const conditionOf = ({ Param1, Operator, Param2, UseValue, ScripData }: PriceAlert): string =>
   FormAlertCondition(String(Param1), String(Operator), String(Param2), UseValue, Number(ScripData.MktSegId));
-
-/** What the client is told once the broker has answered a change of his alerts. */
-export const wordsAfter =
-  (success: string) =>
-  ({ ResponseStatus, ResponseString }: WebServiceResponse): string =>
-    ResponseStatus ? success : ResponseString || 'The broker has refused this change of your alerts.';
 
 /** What an alert needs to know of a scrip. */
 export const scripForAlert = (scrip: fn_Scrip): fn_AlertModel['scrip'] => ({

@@ -130,7 +130,7 @@ export function awaitAnswer(instruction: Instruction): void {
 }
 
 /** The instruction of this app, if there is one, that an order update tells of. */
-export const toldOfIn = (update: fn_OnlineResponse): Instruction | undefined =>
+export const instructionIn = (update: fn_OnlineResponse): Instruction | undefined =>
   given.findLast(({ request }) => isToldOf(request!, update));
 
 function isToldOf(request: OrderRequest, update: fn_OnlineResponse): boolean {

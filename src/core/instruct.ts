@@ -27,8 +27,8 @@ interface Terms extends Instruction {
   /** Asks the client whether he means it. */
   isSure?: () => Promise<boolean>;
   send: () => Promise<Answer | undefined>;
-  /** What a reply says to the client, where that isn't its text. */
-  words?: (reply: WebServiceResponse) => string;
+  /** What a yes says to the client, where that isn't its text. */
+  success?: (reply: WebServiceResponse) => string;
   /** Reads `place` again, and says whether that went well. Until it has, nothing is sent in its stead. */
   readPlace: () => Promise<boolean>;
   /** Aborted once the form is left that has sent it. */
@@ -98,8 +98,9 @@ async function carryOut(terms: Terms, explain: (reason: string) => void): Promis
   return outcome;
 }
 
-function outcomeOf({ name, place, words = wordsOf }: Terms, { reply, failure }: Answer): Outcome {
-  if (reply) return { state: reply.ResponseStatus ? 'taken' : 'refused', text: words(reply), reply };
+function outcomeOf({ name, place, success = wordsOf }: Terms, { reply, failure }: Answer): Outcome {
+  if (reply?.ResponseStatus) return { state: 'taken', text: success(reply), reply };
+  if (reply) return { state: 'refused', text: wordsOf(reply), reply };
   return failure === 'not sent'
     ? { state: failure, text: `Your ${name} was not sent: there is no connection.` }
     : { state: 'unknown', text: doubt(noAnswer, name, place) };

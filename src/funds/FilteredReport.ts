@@ -29,6 +29,16 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
     if (!this.hasWrongFilters) await this.doRefresh();
   }
 
+  /** Also where the broker gives a reason in place of the rows: he was heard, and may only say that there are none. */
+  override async isReadAgain(): Promise<boolean> {
+    return (await super.isReadAgain()) || this.refusal !== '';
+  }
+
+  /** The reply tells why there is no report. */
+  protected isRefusal({ ResponseStatus }: WebServiceResponse): boolean {
+    return ResponseStatus === false;
+  }
+
   /** Rows that are there stay, with their own filters named, until there are others. */
   protected override async load(_page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
     const filters = { shownDays: this.daysText(), shownFilters: this.filtersText() };
@@ -37,7 +47,7 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
     const answer = await request('payments', this.method, this.requestText(), {
       signal,
       read: (reply) =>
-        reply.ResponseStatus === false ? { refusal: reply.ResponseString } : { rows: this.rowsOf(reply) },
+        this.isRefusal(reply) ? { refusal: reply.ResponseString } : { rows: this.rowsOf(reply) },
     });
     if (!answer?.reply) return answer;
     const { rows, refusal = '' } = answer.reply;

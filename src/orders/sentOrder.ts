@@ -5,12 +5,12 @@ import * as constants from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { keepUpToDate, refusalIn, takesOutcome } from '@/core/lists/accountChanges';
+import { isLost, keepUpToDate, refusalIn, takesOutcome } from '@/core/lists/accountChanges';
 import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
 import { contractsOf, findMultiLegOrder, type SeveralContracts } from './books/multiLeg/findMultiLegOrder';
-import { type BookedOrder, findOrder } from './books/orderBook/findOrder';
+import { type FoundOrder, findOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 import { changedTerms, type OrderTerms, showsChange } from './changedTerms';
 
@@ -159,8 +159,7 @@ function take(message: fn_OnlineResponse): void {
   if (!order || !concerns(order, message)) return;
   taken.add(message);
   order.refusal = refusalIn(message) ?? order.refusal;
-  const isFailure = ['NOTSENT', 'UNKNOWN'].includes(message.SubMsgCategory);
-  if (isFailure) order.failure = message.MsgData;
+  if (isLost(message)) order.failure = message.MsgData;
   else if (message.MsgData) {
     const text = message.MsgData.trim();
     // After a reconnection the server may tell of a trade again.
@@ -207,7 +206,7 @@ async function askMultiLegBook(order: SentOrder, contracts: SeveralContracts): P
   else if (row && outcomeInBook(row) === 'executed') advance(order, 'executed');
 }
 
-function takeFromBook(order: SentOrder, row: BookedOrder | undefined): void {
+function takeFromBook(order: SentOrder, row: FoundOrder | undefined): void {
   if (row) {
     if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
     // Of one that was cancelled too.
@@ -230,10 +229,10 @@ function judgeChange(order: SentOrder, row: OrderBookRow | undefined): void {
   order.failure = 'The order book does not show your change so far. Look there again before you repeat it.';
 }
 
-const isHalfFilled = ({ Qty, Pending_Qty }: BookedOrder): boolean =>
+const isHalfFilled = ({ Qty, Pending_Qty }: FoundOrder): boolean =>
   Number(Pending_Qty) > 0 && Number(Pending_Qty) < Number(Qty);
 
-function outcomeInBook({ Status, Qty, Pending_Qty }: BookedOrder): Outcome {
+function outcomeInBook({ Status, Qty, Pending_Qty }: FoundOrder): Outcome {
   const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }

@@ -105,7 +105,7 @@ export const refusalIn = ({ MsgData, Refusal }: fn_OnlineResponse): string | und
   MsgData.split('Gateway Error:')[1] || Refusal || undefined;
 
 /** No answer came: the broker may have the order all the same. */
-const isLost = ({ SubMsgCategory }: fn_OnlineResponse): boolean =>
+export const isLost = ({ SubMsgCategory }: fn_OnlineResponse): boolean =>
   ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
 
 /** Ends a message with what it is about: several instructions may be under way. */

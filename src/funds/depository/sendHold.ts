@@ -5,7 +5,6 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { accountFields, type DepositoryAccount, productWord } from '@/trading/depositoryAccount';
 import { holdsPlace, readHolds } from '@/trading/shareHolds';
 import { isSure } from '../isSure';
-import { wordsOf } from '@/core/wordsOf';
 import { wayOf } from './banks';
 import { visitDepositoryPage } from './depositoryPage';
 import { errorTitle, fileTag, type fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
@@ -33,7 +32,7 @@ export async function submitHold(
     place: holdsPlace(),
     isSure: () => isSure(title, 'Are you sure you want to proceed ?'),
     send: () => send(account, kind, items),
-    words: (reply) => (reply.ResponseStatus ? successOf(kind, reply) : wordsOf(reply)),
+    success: (reply) => successOf(kind, reply),
     readPlace: readHolds,
     form: model.untilLeft(),
     show({ state, text }) {

@@ -80,6 +80,8 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   }
 
   chooseWay(way: Way): void {
+    // What became of a move by the other way is told by a message.
+    this.questions.drop('outcome');
     this.way = way;
     this.ResponseMessage = '';
     this.offerAnew();

@@ -75,6 +75,11 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     return positional([...who(), this.SelectedStatusType, ...this.days('dd-mm-yyyy')]);
   }
 
+  /** This service may say no and send its rows all the same. */
+  protected override isRefusal(reply: WebServiceResponse): boolean {
+    return super.isRefusal(reply) && !reply.ResponseObject;
+  }
+
   protected override rowsOf({ ResponseObject = '' }: WebServiceResponse): ReportRow[] {
     const [rows, until = ''] = ResponseObject.split('^');
     this.withdrawalWindow = (Global.dMsgMaster.PG02 ?? '').replace('{0}', () => until);

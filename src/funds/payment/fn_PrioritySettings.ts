@@ -63,7 +63,7 @@ export class fn_PrioritySettings extends ScreenModel {
       title,
       place: `under “${tabTitle('PS')}”`,
       send: () => request('payments', 'SetUsersPrioritySettings', text),
-      words: (reply) => (reply.ResponseStatus ? 'Priority Settings saved successfully' : wordsOf(reply)),
+      success: () => 'Priority Settings saved successfully',
       readPlace: async () => {
         await this.Initialize();
         return this.state === 'filled' || this.state === 'empty';

@@ -102,6 +102,7 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
     this.error = this.firstError();
     if (this.error) return;
     const text = this.requestText();
+    const form = this.questions.newest('outcome');
     const outcome = await instruct({
       lock: 'withdrawal',
       name: `withdrawal of ${rupeesText(amountOf(this.Amount))}`,
@@ -110,9 +111,10 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
       isSure: () => isSure(title, 'Are you sure you want to submit request?'),
       send: () => request('payments', 'SubmitToClientAccountRequest', text),
       readPlace: () => this.withdrawals.isReadAgain(),
-      form: this.questions.newest('outcome'),
+      form,
     });
-    if (outcome?.state === 'taken') this.ClearFields();
+    // Whoever has come back since may have begun another one.
+    if (outcome?.state === 'taken' && !form.aborted) this.ClearFields();
   }
 
   async Clear(): Promise<void> {

@@ -86,10 +86,7 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
     title: errorTitle,
     place: `under “${tabTitle('FR')}”`,
     send: () => request('payments', 'TBAVOSKTransaction', text),
-    readPlace: async () => {
-      await form.report.Initialize();
-      return form.report.isCurrent;
-    },
+    readPlace: () => form.report.isReadAgain(),
     form: form.questions.newest('outcome'),
     show({ state, text }) {
       if (state === 'taken') showStatus(form, text);

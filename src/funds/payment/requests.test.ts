@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
+import { isLocked } from '@/core/instruct';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices } from '@/testing/fakeServices';
@@ -35,6 +36,17 @@ async function answering(yes: boolean, act: () => Promise<void>): Promise<void> 
   await Promise.resolve();
   lastQuestion().answer(yes);
   await done;
+}
+
+/** Lets the broker say yes to a request only when the test does. */
+function answerLater(method: string): () => void {
+  let answer = () => {};
+  services.answer(
+    method,
+    () =>
+      new Promise((resolve) => (answer = () => resolve({ ResponseStatus: true, ResponseString: 'Done' }))),
+  );
+  return () => answer();
 }
 
 it('asks for a pay-out once, as the form said when the client was asked', async () => {
@@ -74,12 +86,7 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
 });
 
 it('tells at once of a pay-out whose answer the session does not live to see, and nothing later', async () => {
-  let answer = () => {};
-  services.answer(
-    'SubmitToClientAccountRequest',
-    () =>
-      new Promise((resolve) => (answer = () => resolve({ ResponseStatus: true, ResponseString: 'Done' }))),
-  );
+  const answer = answerLater('SubmitToClientAccountRequest');
   const form = new fn_ToClientAccountViewModel();
   Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
   const submitted = answering(true, () => form.SubmitRequest());
@@ -89,6 +96,33 @@ it('tells at once of a pay-out whose answer the session does not live to see, an
   answer();
   await submitted;
   expect(Global.Popup.showAlert).toHaveBeenCalledOnce();
+});
+
+it('leaves the next pay-out alone when the answer to the one before comes late', async () => {
+  const answer = answerLater('SubmitToClientAccountRequest');
+  const form = new fn_ToClientAccountViewModel();
+  Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
+  const submitted = answering(true, () => form.SubmitRequest());
+  await eventually(() => expect(services.sent('SubmitToClientAccountRequest')).toHaveLength(1));
+  form.release();
+  await form.Initialize();
+  form.Amount = '70';
+  answer();
+  await submitted;
+  expect([form.Amount, lastAlert()]).toEqual(['70', 'Your withdrawal of ₹250.50: Done']);
+});
+
+it('lets a client ask again after a pay-out without an answer once the broker says that none is there', async () => {
+  services.answer('SubmitToClientAccountRequest', new Error('no network'));
+  services.answer('getFundWithdrawalCancellationTable', {
+    ResponseStatus: false,
+    ResponseString: 'No records found',
+  });
+  const form = new fn_ToClientAccountViewModel();
+  Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
+  await answering(true, () => form.SubmitRequest());
+  expect(isLocked('withdrawal')).toBe(true);
+  await eventually(() => expect(isLocked('withdrawal')).toBe(false));
 });
 
 async function openAllocation(): Promise<fn_FundAllocationWithdrawalViewModel> {
@@ -143,10 +177,26 @@ it('withdraws to the account that the client uses, with the balance as the broke
   ]);
 });
 
+it('tells what became of a withdrawal by its name once the client is about to move money', async () => {
+  const form = await openAllocation();
+  form.chooseWay('withdrawal');
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '5';
+  const answer = answerLater('SubmitFundWithdrawalRequest');
+  const submitted = form.SubmitClick();
+  await eventually(() => expect(services.sent('SubmitFundWithdrawalRequest')).toHaveLength(1));
+  form.chooseWay('product');
+  answer();
+  await submitted;
+  expect([form.ResponseMessage, lastAlert()]).toEqual(['', 'Your withdrawal of ₹5.00: Done']);
+});
+
 const withdrawal = ['Trading', 'FW/7', '50,000.00', 'today', 'PENDING', 'Meru Bank', '', '', '100'];
 
 it('cancels a withdrawal after a yes only, with its values as they came, and reads the list again', async () => {
   services.answer('getFundWithdrawalCancellationTable', {
+    ResponseStatus: false,
     ResponseObject: `${withdrawal.join('|')}^17:00^ON`,
   });
   services.answer('SubmitFundWithdrawalCancellationRequest', { ResponseStatus: true });

@@ -3,7 +3,6 @@ import { Global } from '@/core/Global';
 import { instruct, isLocked, type Outcome } from '@/core/instruct';
 import { request, type WebServiceResponse } from '@/core/request';
 import { whileBusy } from '@/core/whileBusy';
-import { wordsOf } from '@/core/wordsOf';
 import {
   accountFields,
   accountsBeside,
@@ -124,7 +123,6 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
     String(field).replaceAll('|', ' '),
   );
   const isAtOnce = banksThatHoldAtOnce.includes(account.bank?.sDPBankId ?? '');
-  const taken = isAtOnce ? 'The shares are held.' : 'Your bank has the request.';
   const order = form.questions.newest(review);
   await instruct({
     lock: 'hold',
@@ -133,7 +131,7 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
     place: holdsPlace(),
     send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|'))),
     // With its yes the depository sends no words, but rows.
-    words: (reply) => (reply.ResponseStatus ? taken : wordsOf(reply)),
+    success: () => (isAtOnce ? 'The shares are held.' : 'Your bank has the request.'),
     readPlace: readHolds,
     form: order,
     show: (outcome) => form.SubmitHoldRequestSuccess(outcome, isAtOnce, order),

@@ -6,7 +6,6 @@ import { OpenRow } from '@/core/lists/OpenRow';
 import { logFailures } from '@/core/logFailures';
 import { refuseOffline } from '@/core/refuseOffline';
 import { type Answer, request, type WebServiceResponse } from '@/core/request';
-import { wordsOf } from '@/core/wordsOf';
 import {
   bookFields,
   detailFields,
@@ -97,7 +96,7 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
       place: planPlace(),
       send: () => request('plans', 'ModifyOrderStatus', statusFields(row, status, filter)),
       // With its yes the broker sends no words, but the book.
-      words: (reply) => (reply.ResponseStatus ? 'Done.' : wordsOf(reply)),
+      success: () => 'Done.',
       readPlace: () => this.isReadAgain(),
       form: this.questions.newest('outcome'),
       // The list shows it.

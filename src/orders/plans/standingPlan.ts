@@ -6,7 +6,7 @@ import type { PlanKind } from './planSettings';
 import { readTables } from './planTables';
 
 /** A plan that stands, in the fields of the form that changes it. */
-export interface StandingPlan {
+interface StandingPlan {
   scrip: PlanScrip;
   fields: {
     ToggleBuySellButton: PlanKind;

@@ -2,7 +2,7 @@ import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
 import { request } from '@/core/request';
-import type { BookedOrder } from '../orderBook/findOrder';
+import type { FoundOrder } from '../orderBook/findOrder';
 import { type LegIndicator, multiLegBookMethod, multiLegBookRequest, readMultiLegBook } from './bookPages';
 import type { MultiLegBookRow } from './MultiLegBookRow';
 import { legNumbersOf } from './shownOrder';
@@ -44,13 +44,13 @@ export function findMultiLegOrder(
     signal,
     read: (reply) => {
       const row = readMultiLegBook(reply).rows.find(isWanted);
-      return { row: row && bookedOrder(row) };
+      return { row: row && foundOrder(row) };
     },
   });
 }
 
 /** It is done once all its legs are. */
-function bookedOrder(row: MultiLegBookRow): BookedOrder {
+function foundOrder(row: MultiLegBookRow): FoundOrder {
   const sum = (quantity: 'TotalQuantity' | 'PendingQuantity') =>
     legNumbersOf(row).reduce((all, leg) => all + numberOf(row[`L${leg}${quantity}`]), 0);
   return {

@@ -14,7 +14,7 @@ export interface WantedOrder {
 }
 
 /** What a book says of an order that was looked for. */
-export type BookedOrder = Pick<OrderBookRow, 'Status' | 'Reason'> &
+export type FoundOrder = Pick<OrderBookRow, 'Status' | 'Reason'> &
   Record<'Qty' | 'Pending_Qty', number | string>;
 
 /** Looks for an order among the latest of the order book. No reply when the book can't be had. */
