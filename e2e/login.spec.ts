@@ -60,6 +60,39 @@ test('a password that the broker would refuse is explained', async ({ app }) => 
   await expect(app.getByText(/^\d error\(s\) as follows/)).toBeVisible();
 });
 
+test('a new password that is too long is refused, not cut, and told how long it may be', async ({
+  app,
+  broker,
+}) => {
+  const fill = async () => {
+    await app.getByLabel('Password', { exact: true }).fill(password);
+    for (const name of ['New password', 'New password again']) {
+      await app.getByLabel(name, { exact: true }).pressSequentially('Harvest7!Harvest7!');
+    }
+  };
+  const isExplained = () =>
+    expect(app.getByLabel('New password', { exact: true })).toHaveAccessibleDescription(
+      /policy.*6 to 12 characters/,
+    );
+  await app.getByRole('button', { name: 'Change password' }).click();
+  await app.getByLabel('User ID').fill('AB1234');
+  await fill();
+  await app.getByRole('button', { name: 'Change password and log in' }).click();
+  await isExplained();
+  await ok(app).click();
+  await app.getByRole('button', { name: 'Back to Login' }).click();
+
+  await logIn(app, 'AB1234');
+  await expect(market(app)).toBeVisible();
+  await app.getByRole('button', { name: 'Menu' }).click();
+  await app.getByRole('button', { name: 'Preferences' }).click();
+  await app.getByRole('tab', { name: 'Change Password' }).click();
+  await fill();
+  await button(app, 'Change password').click();
+  await isExplained();
+  expect(client(broker, 'AB1234').password).toBe(password);
+});
+
 test('a wrong password says at its field how many tries are left; the third locks the account', async ({
   app,
 }) => {
