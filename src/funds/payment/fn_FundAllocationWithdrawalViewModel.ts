@@ -90,18 +90,8 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   /** Reads the balances, then what money can be taken from. True once all of it is there. */
   async RefreshClick(): Promise<boolean> {
     const signal = this.questions.newest('balances');
-    const { UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn } = Global.User;
-    const mode = this.isWithdrawal ? '2' : '1';
-    const asked = [UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn, mode];
-    const balances = await whileBusy(
-      request('payments', 'GetProductBalanceTable', asReceived(asked), { signal }),
-    );
-    if (!balances) return false;
-    const [table = '', bankSelection] = (balances.reply?.ResponseObject ?? '').split('^');
-    if (balances.reply) {
-      this.dtRows = readReport(table);
-      if (table) this.PGBankSelectionInFW = bankSelection === C_S_ON;
-    }
+    const areBalancesRead = await this.readBalances(signal);
+    if (signal.aborted) return false;
     const answer = await whileBusy(
       request('payments', 'GetFundAllocationWithdrawalComboItems', asReceived(sessionFields()), {
         signal,
@@ -109,11 +99,26 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
       }),
     );
     if (!answer) return false;
-    this.hasFailed = !answer.reply || !balances.reply;
+    this.hasFailed = !answer.reply || !areBalancesRead;
     if (!answer.reply) return false;
     this.lists = answer.reply;
     this.offerAnew();
     return !this.hasFailed;
+  }
+
+  /** The table alone: what the client has picked stays. */
+  private async readBalances(signal = this.questions.newest('balances')): Promise<boolean> {
+    const { UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn } = Global.User;
+    const mode = this.isWithdrawal ? '2' : '1';
+    const asked = [UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn, mode];
+    const balances = await whileBusy(
+      request('payments', 'GetProductBalanceTable', asReceived(asked), { signal }),
+    );
+    if (!balances?.reply) return false;
+    const [table = '', bankSelection] = (balances.reply.ResponseObject ?? '').split('^');
+    this.dtRows = readReport(table);
+    if (table) this.PGBankSelectionInFW = bankSelection === C_S_ON;
+    return true;
   }
 
   /** Where the money can go depends on where it comes from. */
@@ -173,6 +178,7 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     const { lock, isWithdrawal, withdrawals } = this;
     const { method } = ways[this.way];
     const text = this.requestText();
+    const form = this.questions.newest('outcome');
     const outcome = await instruct({
       lock,
       name: `${lock} of ${rupeesText(amountOf(this.Amount))}`,
@@ -180,12 +186,13 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
       place: isWithdrawal ? withdrawals.place : 'at the balances',
       send: () => request('payments', method, text),
       readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick()),
-      form: this.questions.newest('outcome'),
+      form,
       show: (outcome) => this.show(outcome),
     });
     // What an unanswered withdrawal has taken shows in the balances, too.
-    if (outcome?.state === 'taken' || (outcome?.state === 'unknown' && isWithdrawal))
-      await this.RefreshClick();
+    if (outcome?.state !== 'taken' && !(outcome?.state === 'unknown' && isWithdrawal)) return;
+    if (form.aborted) await this.readBalances();
+    else await this.RefreshClick();
   }
 
   ClearClick(): void {

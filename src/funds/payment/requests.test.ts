@@ -187,9 +187,12 @@ it('tells what became of a withdrawal by its name once the client is about to mo
   const submitted = form.SubmitClick();
   await eventually(() => expect(services.sent('SubmitFundWithdrawalRequest')).toHaveLength(1));
   form.chooseWay('product');
+  form.Amount = '7';
   answer();
   await submitted;
   expect([form.ResponseMessage, lastAlert()]).toEqual(['', 'Your withdrawal of ₹5.00: Done']);
+  // The balances are read again, and what was typed meanwhile stays.
+  expect([services.sent('GetProductBalanceTable').length, form.Amount]).toEqual([2, '7']);
 });
 
 const withdrawal = ['Trading', 'FW/7', '50,000.00', 'today', 'PENDING', 'Meru Bank', '', '', '100'];
