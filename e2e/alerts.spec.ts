@@ -2,12 +2,12 @@ import { expect, test } from './app';
 import { button, field } from './controls';
 import { logIn, openMenu, skipTour } from './users';
 
+test.beforeEach(({ page }) => skipTour(page));
+
 test('a client hears of a price alert wherever he is, and acts on a recommendation', async ({
-  page: app,
+  app,
   broker,
 }) => {
-  await skipTour(app);
-  await app.goto(broker.address);
   await logIn(app);
   await app.getByRole('button', { name: /ASTERA/ }).click();
   await button(app, 'Alert').click();

@@ -2,9 +2,9 @@ import { expect, test } from './app';
 import { button, choice, field, screenTitle } from './controls';
 import { logIn, openMenu, skipTour } from './users';
 
-test('a client registers a plan, changes it and stops it', async ({ page: app, broker }) => {
-  await skipTour(app);
-  await app.goto(broker.address);
+test.beforeEach(({ page }) => skipTour(page));
+
+test('a client registers a plan, changes it and stops it', async ({ app }) => {
   await logIn(app);
   const menu = await openMenu(app);
   await menu.getByText('Systematic plans').click();

@@ -2,12 +2,9 @@ import { expect, test } from './app';
 import { button, field, screenTitle } from './controls';
 import { logIn, openFromMenu, openMenu, skipTour } from './users';
 
-test('a client trades what a scan has found, works out an option and finds a branch', async ({
-  page: app,
-  broker,
-}) => {
-  await skipTour(app);
-  await app.goto(broker.address);
+test.beforeEach(({ page }) => skipTour(page));
+
+test('a client trades what a scan has found, works out an option and finds a branch', async ({ app }) => {
   await logIn(app);
   const openTool = async (group: string, name: string) => {
     const menu = await openMenu(app);
@@ -52,11 +49,8 @@ test.describe('with a broker of a real size', () => {
   test.use({ isBrokerUntidy: true, brokerOptions: { updatesPerSecond: 0 } });
 
   test('a client finds a branch among two hundred cities, and scans a sector with a "/" in its name', async ({
-    page: app,
-    broker,
+    app,
   }) => {
-    await skipTour(app);
-    await app.goto(broker.address);
     await logIn(app);
     await openFromMenu(app, 'Help and information', 'Branches');
     await button(app, /^City/).click();
