@@ -108,10 +108,9 @@ function outcomeOf({ name, place, success = wordsOf }: Terms, { reply, failure }
 
 function tell({ title, name, form, show }: Terms, outcome: Outcome): void {
   if (show && !form?.aborted) return show(outcome);
-  // The broker's own words may not say what they are about.
-  const isNamed = !outcome.reply || !form?.aborted;
-  const text = isNamed ? outcome.text : `Your ${name}: ${outcome.text}`;
-  Global.Popup.showAlert(title, text);
+  // Away from the form, the broker's own words may not say what they are about.
+  const lacksName = outcome.reply && form?.aborted;
+  Global.Popup.showAlert(title, lacksName ? `Your ${name}: ${outcome.text}` : outcome.text);
 }
 
 const patience = 5_000;

@@ -58,13 +58,17 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
       title,
       place: this.place,
       isSure: () => isSure(title, 'Are you sure you want to cancel the withdrawal request?'),
-      send: () => request('payments', 'SubmitFundWithdrawalCancellationRequest', text),
+      send: () => this.CancelFundWithdrawConfirmed(text),
       readPlace: () => this.isReadAgain(),
       form: this.questions.newest('outcome'),
       // The list shows it.
       show: ({ state, text }) => state === 'taken' || Global.Popup.showAlert(errorTitle, text),
     });
     if (outcome?.state === 'taken') await this.readAgain();
+  }
+
+  private CancelFundWithdrawConfirmed(text: string) {
+    return request('payments', 'SubmitFundWithdrawalCancellationRequest', text);
   }
 
   protected filtersText(): string {

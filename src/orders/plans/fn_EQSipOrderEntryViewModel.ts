@@ -226,13 +226,17 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
       title: Global.AppMsgBoxTitle,
       place: planPlace(),
       isSure: () => this.mayGo(),
-      send: () => request('plans', 'SaveEQSIPOrderDetails', fields),
+      send: () => this.SaveEQSIPOrder(fields),
       readPlace: () => book.isReadAgain(),
       form: this.questions.newest('outcome'),
       show: (outcome) => this.show(outcome),
     });
     // A plan whose first day lies in another month is missing among the next instalments of this one.
     if (!planId && (outcome?.state === 'taken' || outcome?.state === 'unknown')) openBookWith('requested');
+  }
+
+  private SaveEQSIPOrder(fields: Field[]) {
+    return request('plans', 'SaveEQSIPOrderDetails', fields);
   }
 
   private async mayGo(): Promise<boolean> {
