@@ -1,25 +1,37 @@
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
-import { type OrderRecord, readOrderRecord } from './books/common/orderRecord';
+import { readOrderRecord } from './books/common/orderRecord';
 
-/** The terms by which the order book shows that a change has reached an order, and where the request has them. */
-const terms = { quantity: 'Qty', price: 'Price', trigger: 'TriggerPrice' } as const satisfies Partial<
-  Record<keyof OrderRecord, keyof fn_OrderEntryRequest>
->;
+export type OrderTerms = Record<'quantity' | 'price' | 'trigger', number>;
 
-type Term = keyof typeof terms;
-export type OrderTerms = Record<Term, number>;
-
-/** Those that a change makes new, as they shall be; `before` is the order as it stood. */
-export function changedTerms(request: fn_OrderEntryRequest, before: OrderTerms): Partial<OrderTerms> {
-  const wanted = Object.entries(terms).map(([term, field]) => [term, numberOf(request[field])] as const);
-  return Object.fromEntries(wanted.filter(([term, value]) => value !== before[term as Term]));
+/** By what the order book shows that a change has reached an order. */
+export interface SignsOfChange {
+  price?: number;
+  trigger?: number;
+  /** More is left to trade than this. Less may be left by trades alone. */
+  moreThan?: number;
 }
 
-/** Whether all of them are new. A change of other terms can't be seen there. */
-export function showsChange({ ScriptData }: OrderBookRow, changed: Partial<OrderTerms>): boolean {
+/** A new price shows whatever has traded since; a new quantity is looked for without one. */
+export function signsOfChange(request: fn_OrderEntryRequest, before: OrderTerms): SignsOfChange {
+  const [price, trigger] = [numberOf(request.Price), numberOf(request.TriggerPrice)];
+  const signs = {
+    ...(price !== before.price && { price }),
+    ...(trigger !== before.trigger && { trigger }),
+  };
+  const isMore = numberOf(request.Qty) > before.quantity;
+  return Object.keys(signs).length === 0 && isMore ? { moreThan: before.quantity } : signs;
+}
+
+/** Other terms don't show there, nor need it be told that an order has no price or no trigger any more. */
+export const canBeSeen = (signs: SignsOfChange): boolean => Object.values(signs).some((value) => value > 0);
+
+export function isSeenIn({ ScriptData }: OrderBookRow, signs: SignsOfChange): boolean {
   const booked = readOrderRecord(ScriptData);
-  const wanted = Object.entries(changed);
-  return wanted.length > 0 && wanted.every(([term, value]) => numberOf(booked[term as Term]) === value);
+  const { price, trigger, moreThan } = signs;
+  if (moreThan !== undefined) return numberOf(booked.quantity) > moreThan;
+  const shows = (text: string, wanted: number | undefined) =>
+    wanted === undefined || numberOf(text) === wanted;
+  return Object.keys(signs).length > 0 && shows(booked.price, price) && shows(booked.trigger, trigger);
 }
