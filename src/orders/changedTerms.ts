@@ -9,28 +9,32 @@ export type OrderTerms = Record<'quantity' | 'price' | 'trigger', number>;
 export interface SignsOfChange {
   price?: number;
   trigger?: number;
-  /** More is left to trade than this. Less may be left by trades alone. */
+  /** More is left to trade than this. */
   moreThan?: number;
+  /** The whole order is for less than was left of it. Less may be left by trades alone. */
+  lessThan?: number;
 }
 
 /** A new price shows whatever has traded since; a new quantity is looked for without one. */
 export function signsOfChange(request: fn_OrderEntryRequest, before: OrderTerms): SignsOfChange {
-  const [price, trigger] = [numberOf(request.Price), numberOf(request.TriggerPrice)];
+  const [quantity, price, trigger] = [request.Qty, request.Price, request.TriggerPrice].map(numberOf);
   const signs = {
     ...(price !== before.price && { price }),
     ...(trigger !== before.trigger && { trigger }),
   };
-  const isMore = numberOf(request.Qty) > before.quantity;
-  return Object.keys(signs).length === 0 && isMore ? { moreThan: before.quantity } : signs;
+  if (Object.keys(signs).length > 0 || quantity === before.quantity) return signs;
+  return quantity! > before.quantity ? { moreThan: before.quantity } : { lessThan: before.quantity };
 }
 
-/** Other terms don't show there, nor need it be told that an order has no price or no trigger any more. */
-export const canBeSeen = (signs: SignsOfChange): boolean => Object.values(signs).some((value) => value > 0);
+/** Whether the book is sure to show it. It may not show that less is wanted, nor a price or a trigger that is gone. */
+export const mustBeSeen = ({ price, trigger, moreThan }: SignsOfChange): boolean =>
+  !!(price || trigger || moreThan);
 
-export function isSeenIn({ ScriptData }: OrderBookRow, signs: SignsOfChange): boolean {
+export function isSeenIn({ ScriptData, Qty }: OrderBookRow, signs: SignsOfChange): boolean {
   const booked = readOrderRecord(ScriptData);
-  const { price, trigger, moreThan } = signs;
+  const { price, trigger, moreThan, lessThan } = signs;
   if (moreThan !== undefined) return numberOf(booked.quantity) > moreThan;
+  if (lessThan !== undefined) return numberOf(Qty) < lessThan;
   const shows = (text: string, wanted: number | undefined) =>
     wanted === undefined || numberOf(text) === wanted;
   return Object.keys(signs).length > 0 && shows(booked.price, price) && shows(booked.trigger, trigger);

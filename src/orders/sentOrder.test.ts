@@ -283,6 +283,7 @@ describe('of what has become of a change', () => {
       [orderRow({}, { 11: '412.00' })],
     ],
     ['unknown', 'as little as before', { Qty: '80' }, [orderRow()]],
+    ['open', 'less in all', { Qty: '40' }, [orderRow({ 6: 40, 9: 40 }, { 9: 40 })]],
     ['unknown', 'less, as after trades', { Qty: '40' }, [orderRow({}, { 9: 40 })]],
     ['unknown', 'a refused order', limit412, [orderRow({ 8: 'OMS REJECT' }, { 11: '412.00' })]],
     ['unknown', 'terms that it has left alone', { DiscQty: 10 }, [orderRow()]],

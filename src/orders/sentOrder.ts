@@ -13,7 +13,7 @@ import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
 import { takeFromBook } from './bookedState';
 import { contractsOf } from './books/multiLeg/findMultiLegOrder';
-import { canBeSeen, type OrderTerms, signsOfChange } from './changedTerms';
+import { mustBeSeen, type OrderTerms, signsOfChange } from './changedTerms';
 import { advance, hasArrived, isDone, outcomeOf, type SentLine, type SentOrder } from './orderState';
 
 /**
@@ -42,21 +42,21 @@ export function followOrder(
 ): void {
   forgetOrder();
   const isChange = request.ModifyFlag === true;
-  const isSingle = !('Leg1' in request);
+  const contracts = contractsOf(request);
   lastOrder.isOnShow = true;
   lastOrder.order = {
     ...identityOf(request),
-    contracts: contractsOf(request),
+    contracts,
     request: markRaw(request),
     isChange,
-    signs: before && isSingle ? signsOfChange(request, before) : {},
+    signs: before && !contracts && !('Leg1' in request) ? signsOfChange(request, before) : {},
     lines,
     outcome: 'sending',
     failure: '',
     refusal: '',
     trades: [],
     // What had traded before a change is not known here.
-    leastTraded: isChange && isSingle ? numberOf(request.Qty) : 0,
+    leastTraded: isChange && 'Qty' in request ? numberOf(request.Qty) : 0,
     hasTradedInPart: false,
     messages: [],
     isOverdue: false,
@@ -117,12 +117,12 @@ function take(message: fn_OnlineResponse): void {
 
 /**
  * What is told of an order says nothing of a change that is on its way. The book shows if that has arrived; the broker's
- * word counts for what the book can't show.
+ * word counts for what the book may not show.
  */
 function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
   if (!order.isChange || hasArrived(order)) return true;
   if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
-  return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !canBeSeen(order.signs);
+  return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !mustBeSeen(order.signs);
 }
 
 function awaitsNews(): boolean {
