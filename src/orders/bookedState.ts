@@ -13,7 +13,7 @@ export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
 export async function takeFromBook(order: SentOrder, signal: AbortSignal): Promise<void> {
   const { contracts, scripId, request, isChange } = order;
   if (contracts) return takeFromMultiLegBook(order, contracts, signal);
-  if (!scripId) return;
+  if (!scripId || (isChange && !order.signs)) return;
   const answer = await (isChange
     ? findStandingOrder(String(request.GatewayOrderNo), signal)
     : findOrder({ ...order, scripId }, signal));
@@ -53,7 +53,9 @@ function judgeOrder(order: SentOrder, row: FoundOrder | undefined): void {
 
 /** An order that stands as before may still be changed, so the book never says that a change was refused. */
 function judgeChange(order: SentOrder, row: OrderBookRow | undefined): void {
-  const outcome = row && (hasArrived(order) || isSeenIn(row, order.signs)) && outcomeInBook(row);
+  // One that stands until a date may not be among those of today.
+  if (!row && order.isToldChanged) return advance(order, 'open');
+  const outcome = row && (hasArrived(order) || isSeenIn(row, order.signs!)) && outcomeInBook(row);
   // The row keeps its first quantity, so it does not say what has traded.
   if (outcome && outcome !== 'refused') return advance(order, outcome === 'traded' ? 'open' : outcome);
   const isInDoubt = order.outcome === 'unknown' || (order.outcome === 'sent' && order.isOverdue);

@@ -1,3 +1,4 @@
+import { C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
@@ -15,18 +16,21 @@ export interface SignsOfChange {
   lessThan?: number;
 }
 
+const atMarket: unknown[] = [C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_STOPLOSS_MARKET];
+
 /** A new price shows whatever has traded since; a new quantity is looked for without one. */
 export function signsOfChange(request: fn_OrderEntryRequest, before: OrderTerms): SignsOfChange {
   const [quantity, price, trigger] = [request.Qty, request.Price, request.TriggerPrice].map(numberOf);
   const signs = {
-    ...(price !== before.price && { price }),
+    // What an order at market names as its price only bounds it.
+    ...(price !== before.price && !atMarket.includes(request.OrderType) && { price }),
     ...(trigger !== before.trigger && { trigger }),
   };
   if (Object.keys(signs).length > 0 || quantity === before.quantity) return signs;
   return quantity! > before.quantity ? { moreThan: before.quantity } : { lessThan: before.quantity };
 }
 
-/** Whether the book is sure to show it. It may not show that less is wanted, nor a price or a trigger that is gone. */
+/** Whether the book is sure to show it. It may not show that less is wanted, nor that there is no trigger any more. */
 export const mustBeSeen = ({ price, trigger, moreThan }: SignsOfChange): boolean =>
   !!(price || trigger || moreThan);
 

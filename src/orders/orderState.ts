@@ -41,8 +41,10 @@ export interface SentOrder extends OrderIdentity {
   contracts?: SeveralContracts;
   /** It changes an order that stands. */
   isChange: boolean;
-  /** How the order book shows the change. */
-  signs: SignsOfChange;
+  /** How the order book shows the change, if that has a row for it. */
+  signs?: SignsOfChange;
+  /** The broker has told of a change of this order, if not of this one. */
+  isToldChanged: boolean;
   lines: readonly SentLine[];
   outcome: Outcome;
   /** Why it was not sent or got no answer, in words for the client. */

@@ -307,6 +307,7 @@ describe('of what has become of a change', () => {
     ['a part of it trades', 'sent', limit412, { MsgCode: '124' }],
     ['it is executed', 'sent', limit412, { ...ofOrder, SubMsgCategory: executed }],
     ['a change is done', 'sent', limit412, { ...ofChange, SubMsgCategory: pending }],
+    ['a change is done', 'open', { OrderType: 2, Price: '450' }, { ...ofChange, SubMsgCategory: pending }],
     ['a change is done', 'open', { DiscQty: 10 }, { ...ofChange, SubMsgCategory: pending }],
     ['its order is triggered', 'sent', { DiscQty: 10 }, { ...ofOrder, SubMsgCategory: pending }],
     ['it is refused', 'refused', limit412, { ...ofChange, Refusal: 'Margin', SubMsgCategory: '11' }],
@@ -317,6 +318,15 @@ describe('of what has become of a change', () => {
     hear(news);
     await vi.advanceTimersByTimeAsync(100);
     expect(lastOrder.order?.outcome).toBe(outcome);
+  });
+
+  it('the word of the broker counts when the order is not among those of today', async () => {
+    bookHas(orderRow({}, { 22: 'G2' }));
+    send(limit412);
+    hear({ ...ofChange, SubMsgCategory: pending });
+    accountChanged();
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect(lastOrder.order?.outcome).toBe('open');
   });
 
   it('the book is read on until the order is found, among the open ones first', async () => {

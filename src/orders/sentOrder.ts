@@ -42,14 +42,14 @@ export function followOrder(
 ): void {
   forgetOrder();
   const isChange = request.ModifyFlag === true;
-  const contracts = contractsOf(request);
   lastOrder.isOnShow = true;
   lastOrder.order = {
     ...identityOf(request),
-    contracts,
+    contracts: contractsOf(request),
     request: markRaw(request),
     isChange,
-    signs: before && !contracts && !('Leg1' in request) ? signsOfChange(request, before) : {},
+    signs: before && !('Leg1' in request) ? signsOfChange(request, before) : undefined,
+    isToldChanged: false,
     lines,
     outcome: 'sending',
     failure: '',
@@ -112,7 +112,9 @@ function take(message: fn_OnlineResponse): void {
     if (message.Trade && order.scripId && !order.messages.includes(text)) order.trades.push(message.Trade);
     order.messages.push(text);
   }
+  if (message.RequestType === C_V_ORDER_REQUEST_MODIFY) order.isToldChanged = true;
   if (isNewsOf(order, message)) advance(order, outcomeOf(message));
+  else void askBook();
 }
 
 /**
@@ -122,7 +124,8 @@ function take(message: fn_OnlineResponse): void {
 function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
   if (!order.isChange || hasArrived(order)) return true;
   if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
-  return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !mustBeSeen(order.signs);
+  const mustBeBooked = !order.contracts && !!order.signs && mustBeSeen(order.signs);
+  return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !mustBeBooked;
 }
 
 function awaitsNews(): boolean {

@@ -20,15 +20,16 @@ export function goToResult(screen: string): void {
   const sender = Global.User;
   const freeBackKey = Device.backKey.register(() => {}, aboveScreens);
   const stopWatching = onScreenChange((entered) => entered !== screen && giveUp());
+  const step = ViewGlobal.Timeout(() => {
+    if (sender === Global.User) ViewGlobal.State.go(screen);
+  }, untilResultScreen);
   const patience = setTimeout(giveUp, untilResultScreen + longestWay);
   endWay = () => {
     freeBackKey();
     stopWatching();
+    clearTimeout(step);
     clearTimeout(patience);
   };
-  ViewGlobal.Timeout(() => {
-    if (sender === Global.User) ViewGlobal.State.go(screen);
-  }, untilResultScreen);
 }
 
 function giveUp(): void {
