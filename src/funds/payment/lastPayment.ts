@@ -11,29 +11,30 @@ interface LastPayment {
   unknown?: UnknownPayment;
   /** The form on show, which tells of both itself. */
   form?: object;
+  /** Since when it may stand in the funds report. Its client may come to look for it in his next session only. */
+  openSince?: Date;
 }
 
 /** What is open of the payment made last, whichever form it came from. */
 export const lastPayment = shallowReactive<LastPayment>({});
 
 export function forgetPayment(): void {
-  lastPayment.page = lastPayment.unknown = undefined;
+  lastPayment.page = lastPayment.unknown = lastPayment.openSince = undefined;
 }
 
-/** Where a client finds out, as a message says it: `more` belongs to the report. */
-export function paymentPlace(more = ''): string {
-  const report = placeUnder('FR', more);
+/** Where a client finds out, as a message says it. */
+export function paymentPlace(): string {
+  const report = placeUnder('FR');
   return report ? `${report} or at your bank` : 'at your bank or ask your broker';
 }
 
 /** For a client who isn't at the form, which says more. */
-export function tellUnknown(amount: number, place = paymentPlace()): void {
-  const text = `It is not known if ${rupeesText(amount)} was paid. Look ${place}.`;
+export function tellUnknown(amount: number): void {
+  const text = `It is not known if ${rupeesText(amount)} was paid. Look ${paymentPlace()}.`;
   Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
 }
 
 whenSessionEnds(() => {
-  // In the next session the report begins with the first bank.
-  if (lastPayment.page) tellUnknown(lastPayment.page.amount, paymentPlace(', with that bank chosen,'));
-  forgetPayment();
+  if (lastPayment.page) tellUnknown(lastPayment.page.amount);
+  lastPayment.page = lastPayment.unknown = undefined;
 });
