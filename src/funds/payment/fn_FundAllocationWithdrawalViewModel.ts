@@ -199,6 +199,8 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
       form,
       show: (outcome) => this.show(outcome),
     });
+    // Whoever has left may be looking for it.
+    if (outcome?.state === 'taken' && isWithdrawal && form.aborted) void withdrawals.readAgain();
     // What an unanswered withdrawal has taken shows in the balances, too.
     if (outcome?.state === 'taken' || (outcome?.state === 'unknown' && isWithdrawal))
       await this.RefreshClick(form);

@@ -113,8 +113,10 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
       readPlace: () => this.withdrawals.isReadAgain(),
       form,
     });
-    // Whoever has come back since may have begun another one.
-    if (outcome?.state === 'taken' && !form.aborted) this.ClearFields();
+    if (outcome?.state !== 'taken') return;
+    // Whoever has left may have begun another one since, or be looking for this one.
+    if (form.aborted) await this.withdrawals.readAgain();
+    else this.ClearFields();
   }
 
   async Clear(): Promise<void> {
