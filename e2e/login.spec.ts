@@ -105,6 +105,10 @@ test('a wrong password says at its field how many tries are left; the third lock
     await expect(field).toHaveAccessibleDescription(new RegExp(text));
   }
   await expect(app.getByLabel('User ID')).toHaveValue('AB1234');
+  // Told once, it isn't told again on the way out.
+  await app.goBack();
+  await expect(market(app)).toBeVisible();
+  await expect(ok(app)).toBeHidden();
 });
 
 test('an expired password is changed on the way', async ({ app, broker }) => {

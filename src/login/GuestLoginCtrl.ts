@@ -87,7 +87,7 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   }
 
   signIn(): void {
-    this.form.UserId ||= guestIdOf(this.form.email);
+    if (!this.fields.includes('UserId')) this.form.UserId = guestIdOf(this.form.email);
     this.submit(signIn);
   }
 
@@ -106,6 +106,7 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
 
   OnForgotPwd(): void {
     this.UserIdIsVisible = false;
+    this.form.UserId = '';
   }
 
   OnForgotUserID(): void {

@@ -8,6 +8,7 @@ import type { OpenPopup } from '@/core/services/dialogs';
 import type { menuItemService } from '@/core/services/menuItemService';
 import { endSession, sendLogOff, showUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { nameSessionUser } from '@/core/sessionUser';
 import { readAuthenticationStatus } from './authenticationStatus';
 import type { MPINLoginDetails } from './fn_FillMPINDetails';
 import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequest';
@@ -26,7 +27,6 @@ import {
   sendSignOnCode,
   withSignOnSession,
 } from './loginModel/signOn';
-import { nameSessionUser } from './sessionUser';
 import { loadTrading } from './tradingStart';
 
 const notEncrypted =

@@ -7,8 +7,9 @@ import {
 import { readMoment } from '@/core/days';
 import { Global } from '@/core/Global';
 import { loadEncryption } from '@/core/request';
+import { nameSessionUser } from '@/core/sessionUser';
 import type { fn_LoginModel } from '../fn_LoginModel';
-import { nameSessionUser } from '../sessionUser';
+import { lostChange } from '../lostAnswer';
 import {
   askSignOnService,
   keepSignOnSession,
