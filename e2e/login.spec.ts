@@ -3,7 +3,7 @@ import { noticesOf } from '../practice/accounts/notices';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
 import { button, screenTitle } from './controls';
-import { signUpAsGuest, skipTour } from './users';
+import { logInByMPIN, signUpAsGuest, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
 
@@ -235,3 +235,20 @@ test.describe('single sign-on', () => {
     expect(broker.log.join()).not.toMatch(/Practice1|OTP":/);
   });
 });
+
+  test('has no say where a client logs in by MPIN', async ({ app, broker }) => {
+    await logIn(app, 'AB1234');
+    const code = app.getByLabel('One-time password', { exact: true });
+    await expect(code).toBeVisible();
+    await code.fill(broker.textMessages.codeFor(client(broker, 'AB1234').mobile)!);
+    await app.getByRole('button', { name: 'Authenticate' }).click();
+    await expect(market(app)).toBeVisible();
+    await app.reload();
+    await logInByMPIN(app);
+    await expect(market(app)).toBeVisible();
+    await app.getByRole('button', { name: 'Menu' }).click();
+    await expect(app.getByText(/Day\(s\)/)).toBeHidden();
+    await app.getByRole('button', { name: 'Log out' }).click();
+    await button(app, 'Yes').click();
+    await expect(app.getByText('You have successfully logout!')).toBeVisible();
+  });

@@ -44,6 +44,13 @@ it("sends both passwords with the session's token, and shows the broker's words"
   expect(model).toMatchObject({ oldPassword: '', newPassword: '', confirmPassword: '' });
 });
 
+it('sends nothing to a sign-on service that has not let the client in', async () => {
+  Global.dConfigMaster.THIRD_PARTY_SSOKEY = 'ON';
+  await change('abc?12', 'new?12');
+  expect(services.requests).toEqual([]);
+  expect(alerts).toEqual([expect.stringMatching(/^Log in by password first/)]);
+});
+
 it('keeps the entries when the broker does not answer', async () => {
   services.answer('Login', new Error('lost'));
   const model = await change('abc?12', 'new?12');

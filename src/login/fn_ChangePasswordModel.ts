@@ -124,7 +124,9 @@ export class fn_ChangePasswordModel extends ScreenModel {
   }
 
   private async fn_ThirdPartySSOChangePassword(password: string, newPassword: string): Promise<void> {
-    const { TPSSOTradingClientId, TPSSOUserId, ClientIP } = Global.TPSSOLogin;
+    const { TPSSOTradingClientId, TPSSOUserId, TPSSOSessionId, ClientIP } = Global.TPSSOLogin;
+    // That service doesn't know who has logged in by MPIN.
+    if (!TPSSOSessionId) return Global.Popup.showAlert(title, 'Log in by password first, then change it.');
     const request = {
       TradingClientID: TPSSOTradingClientId,
       UserID: TPSSOUserId.toUpperCase(),

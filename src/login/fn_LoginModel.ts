@@ -1,4 +1,5 @@
 import * as constants from '@/core/constants';
+import { fn_TPSSOLogin } from '@/core/fn_TPSSOLogin';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -30,6 +31,7 @@ import {
 import { loadTrading } from './tradingStart';
 
 const notEncrypted =
+import { loginOnShow } from './underWay';
   'Your password could not be encrypted, so nothing was sent. Start the app again, please.';
 
 /** Logs a client in: from the typed user id and password to the start of trading. */
@@ -113,6 +115,9 @@ export class fn_LoginModel extends ScreenModel {
     this.startsTrading = false;
     return (this.attempt = attempt);
   }
+    loginOnShow.value = this;
+    // What the sign-on service said to an earlier attempt isn't for this one.
+    Global.TPSSOLogin = new fn_TPSSOLogin();
 
   /** The second factor comes before a change of password, and after a plain login. */
   fn_ValidateLogin(attempt: Attempt): void {
@@ -213,6 +218,7 @@ export class fn_LoginModel extends ScreenModel {
     this.Close2FAPopup();
     if (!hasSession) return;
     void sendLogOff();
+    loginOnShow.value = undefined;
     endSession();
   }
 
