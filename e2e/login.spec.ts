@@ -183,6 +183,8 @@ test('who rejects a notice that must be accepted is logged off, whatever the ser
   await app.getByRole('button', { name: 'Reject' }).click();
   await app.getByRole('button', { name: 'YES' }).click();
   await expect(app.getByLabel('Password', { exact: true })).toBeVisible();
+  await expect(app.getByText('your session may still be open there')).toBeVisible();
+  await expect(app.getByText('You have successfully logout!')).toBeHidden();
   expect(noticesOf(client(broker, 'KL1357'))).toHaveLength(2);
 });
 
@@ -234,7 +236,6 @@ test.describe('single sign-on', () => {
     expect(broker.sessions.of(client(broker, 'CD5678'))).toBeDefined();
     expect(broker.log.join()).not.toMatch(/Practice1|OTP":/);
   });
-});
 
   test('has no say where a client logs in by MPIN', async ({ app, broker }) => {
     await logIn(app, 'AB1234');
@@ -252,3 +253,4 @@ test.describe('single sign-on', () => {
     await button(app, 'Yes').click();
     await expect(app.getByText('You have successfully logout!')).toBeVisible();
   });
+});
