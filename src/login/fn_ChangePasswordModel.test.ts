@@ -9,7 +9,7 @@ beforeEach(() => {
   services = startWithFakeServices();
   alerts = [];
   vi.spyOn(Global.Popup, 'showAlert').mockImplementation((_title, text = '') => void alerts.push(text));
-  Object.assign(Global.dMsgMaster, { ZQML16: 'Differ', 10001: 'No answer' });
+  Object.assign(Global.dMsgMaster, { ZQML16: 'Differ' });
   Object.assign(Global.dConfigMaster, { PASSWORD_LENGTH: '12' });
   Object.assign(Global.User, { UserId: 'AB1234', GroupId: 'HO', QCToken: 'token', LoginMode: 2 });
 });
@@ -54,6 +54,6 @@ it('sends nothing to a sign-on service that has not let the client in', async ()
 it('keeps the entries when the broker does not answer', async () => {
   services.answer('Login', new Error('lost'));
   const model = await change('abc?12', 'new?12');
-  expect(alerts).toEqual(['No answer']);
+  expect(alerts).toEqual([expect.stringContaining('your new password may be in force')]);
   expect(model).toMatchObject({ oldPassword: 'abc?12', isLoginEnabled: false });
 });

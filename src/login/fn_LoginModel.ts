@@ -8,14 +8,15 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import type { menuItemService } from '@/core/services/menuItemService';
 import { endSession, sendLogOff, showUser } from '@/core/session';
-import { ViewGlobal } from '@/core/ViewGlobal';
 import { nameSessionUser } from '@/core/sessionUser';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { readAuthenticationStatus } from './authenticationStatus';
 import type { MPINLoginDetails } from './fn_FillMPINDetails';
 import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequest';
 import type { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
 import { byField, type FieldErrors, numbered } from './formErrors';
 import { isOn } from './isOn';
+import { lostChange } from './lostAnswer';
 import { endAbandonedSession } from './loginModel/abandoned';
 import type { Attempt } from './loginModel/Attempt';
 import { findErrors, type LoginField, newPasswordProblem } from './loginModel/checks';
@@ -29,9 +30,9 @@ import {
   withSignOnSession,
 } from './loginModel/signOn';
 import { loadTrading } from './tradingStart';
+import { loginOnShow } from './underWay';
 
 const notEncrypted =
-import { loginOnShow } from './underWay';
   'Your password could not be encrypted, so nothing was sent. Start the app again, please.';
 
 /** Logs a client in: from the typed user id and password to the start of trading. */
@@ -113,11 +114,11 @@ export class fn_LoginModel extends ScreenModel {
   private begin(login: LoginRequest): Attempt {
     const attempt = { login, signal: this.questions.newest() };
     this.startsTrading = false;
-    return (this.attempt = attempt);
-  }
     loginOnShow.value = this;
     // What the sign-on service said to an earlier attempt isn't for this one.
     Global.TPSSOLogin = new fn_TPSSOLogin();
+    return (this.attempt = attempt);
+  }
 
   /** The second factor comes before a change of password, and after a plain login. */
   fn_ValidateLogin(attempt: Attempt): void {
@@ -163,7 +164,10 @@ export class fn_LoginModel extends ScreenModel {
     nameSessionUser(attempt.login.userId);
     const text = fn_ProcessLoginRequest(attempt.login);
     const answer = await request('main', 'Login', text, { forAnyone: true });
-    if (attempt.signal.aborted) endAbandonedSession(attempt, answer?.reply);
+    const changes = !!attempt.login.newPassword;
+    const lost = changes && answer?.failure ? lostChange('password', answer.failure) : undefined;
+    if (attempt.signal.aborted) endAbandonedSession(attempt, answer?.reply, lost);
+    else if (lost) this.endAttempt('Change Password', lost);
     else this.fn_LoginCompleted(attempt, answer?.reply);
   }
 
@@ -213,12 +217,12 @@ export class fn_LoginModel extends ScreenModel {
    */
   cancelAttempt(): void {
     const hasSession = !!this.attempt && !!Global.User.QCToken;
+    loginOnShow.value = undefined;
     this.questions.drop();
     if (this.attempt) this.endAttempt('');
     this.Close2FAPopup();
     if (!hasSession) return;
     void sendLogOff();
-    loginOnShow.value = undefined;
     endSession();
   }
 
