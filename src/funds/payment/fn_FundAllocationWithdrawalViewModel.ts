@@ -310,7 +310,7 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
 }
 
 const sameIn = (list: ddlFrom[], { Value }: ddlFrom): ddlFrom =>
-  list.find((entry) => entry.Value === Value) ?? list[0]!;
+  list.find((entry) => String(entry.Value) === String(Value)) ?? list[0]!;
 
 function sessionFields(): unknown[] {
   const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;

@@ -30,8 +30,10 @@ export class fn_PGFundsReportViewModel extends PaymentReport {
   }
 
   private showAllSince(at: Date): void {
-    const SelectedBank = this.BankList.find(({ Value }) => Value === '');
-    Object.assign(this, { FromDate: dayText(at), ToDate: today(), RadStatus: 2, SelectedBank });
+    const single = this.BankList.filter(({ Value }) => Value !== '');
+    this.BankList = [{ Key: 'All banks', Value: '' }, ...single];
+    this.SelectedBank = this.BankList[0];
+    Object.assign(this, { FromDate: dayText(at), ToDate: today(), RadStatus: 2 });
   }
 
   protected filtersText(): string {
