@@ -1,4 +1,6 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
@@ -9,6 +11,7 @@ import { fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
 import { errorOf, type HoldKind } from './holdRequest';
 import type { DPHoldingRow } from './holdingRow';
 import { submitHold } from './sendHold';
+import { BuySellClick } from './tradeShares';
 
 const row = (name: string, blocked: number, available: number) =>
   [
@@ -30,9 +33,15 @@ const row = (name: string, blocked: number, available: number) =>
     '0.004',
   ].join('|');
 
+/** The same with the scrip that it is. */
+const known = (name: string, segment: number) =>
+  [row(name, 10, 0), 1, '', segment, `1^${name}^XX^^^EQ^EQUITIES`].join('|');
+
+const bankIds = ['HDFC', 'SHCIL', 'UCOHOLDSYNC', 'ING', 'VOSK'];
+
 const banks = {
-  Table: ['HDFC', 'SHCIL', 'UCOHOLDSYNC', 'ING'].map((id) => ({ sDPBankId: id, sDPBankName: `${id} Bank` })),
-  Table1: ['HDFC', 'SHCIL', 'UCOHOLDSYNC', 'ING'].map((id) => ({
+  Table: bankIds.map((id) => ({ sDPBankId: id, sDPBankName: `${id} Bank` })),
+  Table1: bankIds.map((id) => ({
     sDPBankId: id,
     BeneficiaryId: `b-${id}`,
     ClientBeneficiaryId: `c-${id}`,
@@ -113,6 +122,31 @@ it('sends nothing when the network is lost while the client is asked', async () 
   await submitted;
   expect(services.sent('ProcessDPHoldRequest')).toEqual([]);
   expect(lastAlert()).toContain('offline');
+});
+
+/** Shows what the bank with this id answers with. */
+async function choose(bankId: string, text: string): Promise<void> {
+  services.answer('GetDPDetails', answered(text));
+  model.DPBankSel = model.DPBankList.find(({ sDPBankId }) => sDPBankId === bankId);
+  model.DPBankSelectionChanged();
+  await model.GetDPDetails();
+}
+
+it('gives the first of two rows with the same scrip live prices', async () => {
+  await choose('VOSK', [known('ASTERA', 1), known('ASTERA', 1)].join('$'));
+  const Scrip = Object.assign(new fn_ScripKey(), { MktSegId: 1, Token: '1' });
+  Global.pubsub.publish('MTLRES', Object.assign(new fn_MultiTouchLineResponse(), { Scrip, LTP: '110.00' }));
+  await eventually(() => expect(model.rowsOnShow.map(({ LTP }) => LTP)).toEqual([110, 0]));
+});
+
+it('trades no share of an exchange that it does not know', async () => {
+  await choose('VOSK', [known('ASTERA', 8), known('ELSEWHERE', 7)].join('$'));
+  const [onBSE, elsewhere] = model.rowsOnShow;
+  BuySellClick('SELL', elsewhere!);
+  expect(lastAlert()).toBe('LTP details not available');
+  expect(ViewGlobal.State.go).not.toHaveBeenCalled();
+  BuySellClick('SELL', onBSE!);
+  await eventually(() => expect(ViewGlobal.SharedObject).toContain('200=BSE'));
 });
 
 it('takes the answer of a bank that it does not know for no page', async () => {

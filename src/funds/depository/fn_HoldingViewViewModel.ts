@@ -52,7 +52,8 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   private allAccounts: ClientBeneficiaryRecord[] = [];
   private prices = new GatheredPrices((newest) => {
     const rows = new ScripMap<DPHoldingRow>();
-    for (const row of this.rows) rows.set(row, row);
+    // Of two rows with the same scrip the first one has live prices.
+    for (const row of this.rows) if (!rows.has(row)) rows.set(row, row);
     for (const [scrip, price] of newest) {
       const row = rows.get(scrip);
       if (!row) continue;
