@@ -2,7 +2,7 @@ import { type Day, today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import { positional } from '@/core/records';
 import { request } from '@/core/request';
-import { tabTitle } from '@/core/tabTitle';
+import { placeUnder } from '@/core/tabTitle';
 
 interface HoldFilters {
   status: string;
@@ -23,7 +23,7 @@ export function holdsRequest({ status, type, condition, days }: HoldFilters): st
 }
 
 /** Where a hold or a release shows that has been asked for, as a message says it. */
-export const holdsPlace = (): string => `under “${tabTitle('TR')}” of the depository`;
+export const holdsPlace = (): string | undefined => placeUnder('TR', ' of the depository');
 
 /** Reads the holds of today again; true once they have come. */
 export async function readHolds(): Promise<boolean> {

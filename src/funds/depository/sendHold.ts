@@ -32,6 +32,7 @@ export async function submitHold(
     place: holdsPlace(),
     isSure: () => isSure(title, 'Are you sure you want to proceed ?'),
     send: () => send(account, kind, items),
+    isTakenByWords: true,
     success: (reply) => successOf(kind, reply),
     readPlace: readHolds,
     form: model.untilLeft(),
@@ -58,7 +59,7 @@ async function send(
   const fields = [...accountFields(account), items, productWord, ...(kind === 'release' ? resent : [])];
   const answer = await request('payments', kinds[kind].method, encodeURIComponent(fields.join('|')));
   const { ResponseStatus, ResponseString = '', ResponseObject } = answer?.reply ?? {};
-  const isWarning = kind === 'release' && ResponseStatus && ResponseObject && warned === undefined;
+  const isWarning = kind === 'release' && ResponseStatus !== false && ResponseObject && warned === undefined;
   if (!isWarning || wayOf(account.bank.sDPBankId) === 'page in the browser') return answer;
   Global.Popup.showAlert(title, ResponseObject);
   return send(account, kind, '', ResponseString);

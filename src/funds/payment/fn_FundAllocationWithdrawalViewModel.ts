@@ -183,7 +183,7 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
       lock,
       name: `${lock} of ${rupeesText(amountOf(this.Amount))}`,
       title: 'Fund Allocation/Withdrawal',
-      place: isWithdrawal ? withdrawals.place : 'at the balances',
+      place: isWithdrawal ? withdrawals.place() : 'at the balances',
       send: () => request('payments', method, text),
       readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick()),
       form,

@@ -8,7 +8,7 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ListState } from '@/core/lists/ListOnScreen';
 import { refuseOffline } from '@/core/refuseOffline';
-import { tabTitle } from '@/core/tabTitle';
+import { placeUnder } from '@/core/tabTitle';
 import { wordsOf } from '@/core/wordsOf';
 
 const title = 'Priority Settings';
@@ -36,7 +36,7 @@ export class fn_PrioritySettings extends ScreenModel {
     });
     if (!answer) return;
     const { ResponseStatus, ResponseString = '' } = answer.reply ?? {};
-    if (answer.reply && !ResponseStatus) Global.Popup.showAlert(title, wordsOf(answer.reply));
+    if (answer.reply && ResponseStatus === false) Global.Popup.showAlert(title, wordsOf(answer.reply));
     const entries = ResponseStatus ? ResponseString.split(C_S_FIELD_DELIMITER) : [];
     this.PriorityCol = entries
       .filter((entry) => entry !== '')
@@ -61,7 +61,7 @@ export class fn_PrioritySettings extends ScreenModel {
       lock: priorityLock,
       name: 'order of products',
       title,
-      place: `under “${tabTitle('PS')}”`,
+      place: placeUnder('PS'),
       send: () => request('payments', 'SetUsersPrioritySettings', text),
       success: () => 'Priority Settings saved successfully',
       readPlace: async () => {

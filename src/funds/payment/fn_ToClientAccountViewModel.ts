@@ -107,7 +107,7 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
       lock: 'withdrawal',
       name: `withdrawal of ${rupeesText(amountOf(this.Amount))}`,
       title,
-      place: `${this.withdrawals.place} and ask your broker`,
+      place: this.withdrawals.place(', and ask your broker'),
       isSure: () => isSure(title, 'Are you sure you want to submit request?'),
       send: () => request('payments', 'SubmitToClientAccountRequest', text),
       readPlace: () => this.withdrawals.isReadAgain(),

@@ -6,7 +6,7 @@ import { request } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { whileBusy } from '@/core/whileBusy';
 import { wordsOf } from '@/core/wordsOf';
-import { tabTitle } from '@/core/tabTitle';
+import { placeUnder } from '@/core/tabTitle';
 import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
 import { asReceived, requestHead } from '../requestHead';
@@ -84,8 +84,9 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
     lock,
     name: `payment of ${rupeesText(amount)}`,
     title: errorTitle,
-    place: `under “${tabTitle('FR')}”`,
+    place: placeUnder('FR', ` for ${payment.bankName}`),
     send: () => request('payments', 'TBAVOSKTransaction', text),
+    isTakenByWords: true,
     readPlace: () => form.report.isReadAgain(),
     form: form.questions.newest('outcome'),
     show({ state, text }) {

@@ -79,7 +79,7 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
   ]);
   expect([lastAlert(), form.Narration]).toEqual([
     expect.stringContaining(
-      'may have arrived. Look under “Funds Withdrawal Cancellation” and ask your broker',
+      'Look under “Funds Withdrawal Cancellation” at “PENDING” and “ACCEPTED”, and ask your broker before',
     ),
     'Fees 1/2 | school',
   ]);

@@ -130,6 +130,7 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
     title: alertTitle,
     place: holdsPlace(),
     send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|'))),
+    isTakenByWords: true,
     // With its yes the depository sends no words, but rows.
     success: () => (isAtOnce ? 'The shares are held.' : 'Your bank has the request.'),
     readPlace: readHolds,
