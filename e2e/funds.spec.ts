@@ -44,7 +44,7 @@ test('money that is paid in can be traded with, and a page closed half-way claim
   await expect(app.getByRole('heading', { name: 'It is not known if ₹25,010.00 was paid' })).toBeVisible();
   await expect(field(app, 'Amount')).toHaveValue('25000');
 
-  const page = await bankPage(app, () => button(app, 'Pay again').click());
+  const page = await bankPage(app, () => button(app, 'Pay ₹25,010.00 again').click());
   await page.getByRole('link', { name: 'Pay' }).click();
   await expect(app.getByText('Your transfer of Rs. 25,010.00 was successful.')).toBeVisible();
   expect(transfersOf(clientOf(broker))).toHaveLength(1);

@@ -27,6 +27,7 @@ export async function answer(
     calls.push(name);
     const found = await reply(posted);
     if (fault?.kind === 'unheard') request.socket.destroy();
+    else if (fault?.kind === 'replaced') response.end('{"error":"Gateway timeout"}');
     else if (found) await send(request, response, found);
     else {
       console.warn(`Practice broker: nothing answers ${request.method} ${request.url}`);

@@ -1,5 +1,8 @@
-/** "unheard" does what is asked for, but the answer is lost; all others but "late" do nothing. */
-type Kind = 'late' | 'nonsense' | 'refused' | 'dropped' | 'unheard';
+/**
+ * "unheard" does what is asked for, but the answer is lost, and "replaced" by that of a gateway on the way; all others
+ * but "late" do nothing.
+ */
+type Kind = 'late' | 'nonsense' | 'refused' | 'dropped' | 'unheard' | 'replaced';
 
 interface Fault {
   name: string;

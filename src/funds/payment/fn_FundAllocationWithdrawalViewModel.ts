@@ -8,7 +8,7 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { amountOf } from '../amounts';
 import { asReceived } from '../requestHead';
-import { whileBusy } from '@/core/whileBusy';
+import { whileBusy, withLoader } from '@/core/whileBusy';
 import {
   accountPlaceholder,
   type AccountRow,
@@ -89,8 +89,9 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
 
   /** Reads the balances, then what money can be taken from. True once all of it is there. */
   async RefreshClick(): Promise<boolean> {
+    const { way } = this;
     const signal = this.questions.newest('balances');
-    const areBalancesRead = await this.readBalances(signal);
+    const areBalancesRead = await whileBusy(this.readBalances(signal));
     if (signal.aborted) return false;
     const answer = await whileBusy(
       request('payments', 'GetFundAllocationWithdrawalComboItems', asReceived(sessionFields()), {
@@ -102,22 +103,24 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.hasFailed = !answer.reply || !areBalancesRead;
     if (!answer.reply) return false;
     this.lists = answer.reply;
-    this.offerAnew();
+    // Who has gone another way meanwhile, and chosen there, keeps that.
+    if (way === this.way || !isChosen(this.FromSel)) this.offerAnew();
     return !this.hasFailed;
   }
 
   /** The table alone: what the client has picked stays. */
-  private async readBalances(signal = this.questions.newest('balances')): Promise<boolean> {
+  private async readBalances(signal = this.questions.newest('table')): Promise<boolean> {
     const { UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn } = Global.User;
     const mode = this.isWithdrawal ? '2' : '1';
     const asked = [UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn, mode];
-    const balances = await whileBusy(
+    const balances = await withLoader(
       request('payments', 'GetProductBalanceTable', asReceived(asked), { signal }),
     );
     if (!balances?.reply) return false;
-    const [table = '', bankSelection] = (balances.reply.ResponseObject ?? '').split('^');
+    const { ResponseObject = '' } = balances.reply;
+    const [table, bankSelection] = ResponseObject.split('^');
     this.dtRows = readReport(table);
-    if (table) this.PGBankSelectionInFW = bankSelection === C_S_ON;
+    if (ResponseObject) this.PGBankSelectionInFW = bankSelection === C_S_ON;
     return true;
   }
 
@@ -179,20 +182,19 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     const { method } = ways[this.way];
     const text = this.requestText();
     const form = this.questions.newest('outcome');
+    const readBalances = () => (form.aborted ? this.readBalances() : this.RefreshClick());
     const outcome = await instruct({
       lock,
       name: `${lock} of ${rupeesText(amountOf(this.Amount))}`,
       title: 'Fund Allocation/Withdrawal',
       place: isWithdrawal ? withdrawals.place() : 'at the balances',
       send: () => request('payments', method, text),
-      readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick()),
+      readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : readBalances()),
       form,
       show: (outcome) => this.show(outcome),
     });
     // What an unanswered withdrawal has taken shows in the balances, too.
-    if (outcome?.state !== 'taken' && !(outcome?.state === 'unknown' && isWithdrawal)) return;
-    if (form.aborted) await this.readBalances();
-    else await this.RefreshClick();
+    if (outcome?.state === 'taken' || (outcome?.state === 'unknown' && isWithdrawal)) await readBalances();
   }
 
   ClearClick(): void {

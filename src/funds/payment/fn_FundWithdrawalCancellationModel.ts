@@ -55,12 +55,14 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     );
     if (named.includes(undefined)) throw new Error('The withdrawal has too few cells');
     const text = asReceived([...who(), GroupCode, UserCode, ...named]);
+    const sum = `₹${dtCells[cells.amount]}`;
+    const about = `${sum}, ${dtCells[cells.reference]}`;
     const outcome = await instruct({
       lock: cancellation,
-      name: `cancellation of the withdrawal of ₹${dtCells[cells.amount]}`,
+      name: `cancellation of the withdrawal of ${sum}`,
       title,
       place: placeUnder('FWC', ` at “${titleOf('C')}”`),
-      isSure: () => isSure(title, 'Are you sure you want to cancel the withdrawal request?'),
+      isSure: () => isSure(title, 'Are you sure you want to cancel the withdrawal request?', about),
       send: () => this.CancelFundWithdrawConfirmed(text),
       readPlace: () => this.isReadAgain(),
       form: this.questions.newest('outcome'),

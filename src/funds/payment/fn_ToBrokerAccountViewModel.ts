@@ -79,6 +79,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   }
 
   async Initialize(): Promise<void> {
+    lastPayment.form = this;
     this.hasFailed = false;
     void this.loadActiveBanks();
     const answer = await askProducts(this.questions.newest('products'));
@@ -161,6 +162,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   }
 
   release(): void {
+    if (lastPayment.form === this) lastPayment.form = undefined;
     this.questions.drop();
   }
 

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
-import { tabTitle } from '@/core/tabTitle';
+import { placeUnder } from '@/core/tabTitle';
 import { rupeesText, type UnknownPayment } from './payment';
 
 interface LastPayment {
@@ -9,6 +9,8 @@ interface LastPayment {
   page?: { amount: number; close: () => void };
   /** It ended without a result. */
   unknown?: UnknownPayment;
+  /** The form on show, which tells of both itself. */
+  form?: object;
 }
 
 /** What is open of the payment made last, whichever form it came from. */
@@ -18,13 +20,20 @@ export function forgetPayment(): void {
   lastPayment.page = lastPayment.unknown = undefined;
 }
 
+/** Where a client finds out, as a message says it: `more` belongs to the report. */
+export function paymentPlace(more = ''): string {
+  const report = placeUnder('FR', more);
+  return report ? `${report} or at your bank` : 'at your bank or ask your broker';
+}
+
 /** For a client who isn't at the form, which says more. */
-export function tellUnknown(amount: number): void {
-  const text = `It is not known if ${rupeesText(amount)} was paid. Look under “${tabTitle('FR')}” or at your bank.`;
+export function tellUnknown(amount: number, place = paymentPlace()): void {
+  const text = `It is not known if ${rupeesText(amount)} was paid. Look ${place}.`;
   Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
 }
 
 whenSessionEnds(() => {
-  if (lastPayment.page) tellUnknown(lastPayment.page.amount);
+  // In the next session the report begins with the first bank.
+  if (lastPayment.page) tellUnknown(lastPayment.page.amount, paymentPlace(', with that bank chosen,'));
   forgetPayment();
 });

@@ -65,6 +65,9 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
   Object.assign(form, { Amount: '250.50', Narration: 'Fees 1/2 | school' });
   await answering(false, () => form.SubmitRequest());
   expect(services.sent('SubmitToClientAccountRequest')).toEqual([]);
+  expect(Global.Popup.ask).toHaveBeenCalledWith('To Client Account', expect.any(String), {
+    about: '₹250.50 to MERU, A/2',
+  });
 
   services.answer('SubmitToClientAccountRequest', new Error('no network'));
   services.answer('getFundWithdrawalCancellationTable', { ResponseObject: '' });
@@ -193,6 +196,47 @@ it('tells what became of a withdrawal by its name once the client is about to mo
   expect([form.ResponseMessage, lastAlert()]).toEqual(['', 'Your withdrawal of ₹5.00: Done']);
   // The balances are read again, and what was typed meanwhile stays.
   expect([services.sent('GetProductBalanceTable').length, form.Amount]).toEqual([2, '7']);
+});
+
+it.each([
+  ['is lost', new Error('no network')],
+  ['is made', { ResponseStatus: true, ResponseString: 'Moved' }],
+])('keeps the withdrawal that is begun while an allocation %s', async (_name, reply) => {
+  const form = await openAllocation();
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '5';
+  let answer = () => {};
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  services.answer('SubmitFundAllocationProductRequest', async () => {
+    await late;
+    if (reply instanceof Error) throw reply;
+    return reply;
+  });
+  const submitted = form.SubmitClick();
+  await eventually(() => expect(services.sent('SubmitFundAllocationProductRequest')).toHaveLength(1));
+  form.chooseWay('withdrawal');
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '7';
+  answer();
+  await submitted;
+  await eventually(() => expect(isLocked('allocation')).toBe(false));
+  expect([form.FromSel.Name, form.BankAccSelected?.sAccountNo, form.Amount]).toEqual(['Trading', 'A/2', '7']);
+  expect(services.sent('GetProductBalanceTable')).toHaveLength(2);
+});
+
+it('lets a withdrawal name its bank also where there are no balances to show', async () => {
+  const form = await openAllocation();
+  for (const [ResponseObject, names] of [
+    ['^', false],
+    ['^ON', true],
+    ['', true],
+  ] as const) {
+    services.answer('GetProductBalanceTable', { ResponseStatus: true, ResponseObject });
+    await form.RefreshClick();
+    expect([form.PGBankSelectionInFW, form.dtRows]).toEqual([names, []]);
+  }
 });
 
 const withdrawal = ['Trading', 'FW/7', '50,000.00', 'today', 'PENDING', 'Meru Bank', '', '', '100'];

@@ -3,6 +3,7 @@ import { type Broker, startBroker } from '../../../practice/broker';
 import { inDaysFrom, today } from '@/core/days';
 import { Global } from '@/core/Global';
 import { viewHistory } from '@/core/navigation';
+import { isLocked } from '@/core/instruct';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
@@ -11,6 +12,7 @@ import { takeBookOnEntry } from './bookOnEntry';
 import { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
 import { usualFilter } from './PlanFilter';
+import { readSettings } from './planSettings';
 import { SysOrderEntryCtrl } from './SysOrderEntryCtrl';
 
 let broker: Broker;
@@ -122,6 +124,26 @@ describe('a new plan', () => {
     book.release();
   });
 
+  it('is registered where the broker says so in words alone, and may be where a gateway answers for him', async () => {
+    broker.isUntidy = true;
+    onTestFinished(() => void (broker.isUntidy = false));
+    vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    const outcomes: string[] = [];
+    for (const isReplaced of [true, false]) {
+      const plan = await openForm();
+      await pick(plan, 'lotus');
+      Object.assign(plan, { SelQuantity: '1', NoOfInstallments: '10', section: 'review' });
+      if (isReplaced) broker.faults.plan('SaveEQSIPOrderDetails', 'replaced', { times: 1 });
+      await plan.Confirm();
+      outcomes.push(plan.section);
+      await eventually(() => expect(isLocked(plan.lock)).toBe(false));
+    }
+    expect(outcomes).toEqual(['review', 'done']);
+    expect(vi.mocked(Global.Popup.showAlert).mock.calls.map(([, text]) => text)).toEqual([
+      expect.stringMatching(/could not be read, so your plan in LOTUSPHARM may have arrived/),
+    ]);
+  });
+
   it('without a start date goes only after a yes', async () => {
     const plan = await openForm();
     await pick(plan, 'astera');
@@ -130,6 +152,18 @@ describe('a new plan', () => {
     await plan.Confirm();
     expect(sent('SaveEQSIPOrderDetails')).toBe(0);
   });
+});
+
+it('offers the usual days of monthly plans in the order of the settings, with the codes of all weekdays', () => {
+  const tables = Array.from({ length: 19 }, () => 'header');
+  tables[0] += '*$*1|SIP|SIP|1*$*2|SWP|SWP|1';
+  tables[2] += '*$*1|Monday*$*2|Tuesday*$*3|Friday';
+  tables[14] += '*$*|Friday*$*|Monday*$*|Sunday';
+  const { usualDays } = readSettings({ ResponseString: tables.join('*#*') });
+  expect(usualDays.monthly).toEqual([
+    { Name: 'Friday', Value: '3' },
+    { Name: 'Monday', Value: '1' },
+  ]);
 });
 
 it('a disclaimer that comes after its screen was left opens over no other', async () => {
