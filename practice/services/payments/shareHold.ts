@@ -6,7 +6,7 @@ import { newReference } from '../../accounts/transfers';
 import { depositoryRows } from '../../books/depositoryRows';
 import { namedByMappedId } from '../../market/namedQuote';
 import { table } from '../../records';
-import { answered, type ClientCall, forClient } from '../handlers';
+import { agreed, answered, type ClientCall, forClient } from '../handlers';
 import { byPosition } from '../sender';
 
 /** The depository banks and accounts of a client, and how many shares of a sale are not on hold yet. */
@@ -38,13 +38,13 @@ function change({ broker, client, text }: ClientCall, type: HoldRequest['type'])
     const reference = newReference('DP', broker.market.now());
     toConfirm(client).set(reference, asked);
     return {
-      ...answered(reference),
+      ...agreed(broker, reference),
       ...(type === 'Release' && { ResponseObject: '<p>Your bank asks you to confirm the release.</p>' }),
     };
   }
   const refusal = changeHolds(broker, client, asked);
   if (refusal) return { ResponseStatus: false, ResponseString: refusal };
-  return answered(depositoryRows(broker, client, bankId));
+  return agreed(broker, depositoryRows(broker, client, bankId));
 }
 
 /** Puts shares on hold, so that they can be sold. */

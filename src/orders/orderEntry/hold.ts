@@ -2,6 +2,7 @@ import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { instruct, isLocked, type Outcome, whileLocked } from '@/core/instruct';
 import { type Answer, request, type WebServiceResponse } from '@/core/request';
+import { tabTitle } from '@/core/tabTitle';
 import { whileBusy } from '@/core/whileBusy';
 import {
   accountFields,
@@ -149,13 +150,26 @@ const holdItem = (...parts: Entry[]): string =>
 /** Banks that hold the shares at once; the others confirm the hold in their own way. */
 const banksThatHoldAtOnce = ['BOM', 'SIB', 'CBI', 'OBC', 'HDFC', 'ANDHRA', 'UBI', 'QEL', 'SHCIL'];
 
+/** What a bank's yes means; it sends no words with it, but rows. `told` is what the client reads before he goes on. */
+function yesOf(form: OrderForm, { sDPBankId = '', sDPBankName = '' }: Partial<DPBankRecord> = {}) {
+  if (banksThatHoldAtOnce.includes(sDPBankId)) {
+    return { text: 'The shares are held.', told: form.C_S_AUTOHOLD_SUCCESS_MSG };
+  }
+  if (sDPBankId !== constants.C_S_PNB_BANKID) return { text: 'Your bank has the request.' };
+  // There is no way from here to that page, and without it nothing is held.
+  const text =
+    `${sDPBankName} holds no shares before you confirm it on a page of its own. That opens when you hold them ` +
+    `under “${tabTitle('HV')}” of the depository.`;
+  return { text, told: text };
+}
+
 /** The hold belongs to the order that is on show: sent, changed or left, that order hears nothing of it any more. */
 export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise<void> {
   const account = { bank: form.DPBankSel, beneficiary: form.ClientBenifSel };
   const fields = [...accountFields(account), item, productWord].map((field) =>
     String(field).replaceAll('|', ' '),
   );
-  const isAtOnce = banksThatHoldAtOnce.includes(account.bank?.sDPBankId ?? '');
+  const yes = yesOf(form, account.bank);
   const order = form.questions.newest(review);
   await instruct({
     lock,
@@ -164,11 +178,10 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
     place: holdsPlace(),
     send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|'))),
     isTakenByWords: true,
-    // With its yes the depository sends no words, but rows.
-    success: () => (isAtOnce ? 'The shares are held.' : 'Your bank has the request.'),
+    success: () => yes.text,
     readPlace: readHolds,
     form: order,
-    show: (outcome) => form.SubmitHoldRequestSuccess(outcome, isAtOnce, order),
+    show: (outcome) => form.SubmitHoldRequestSuccess(outcome, yes.told, order),
   });
 }
 
@@ -176,17 +189,15 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
 export function SubmitHoldRequestSuccess(
   form: OrderForm,
   { state, text }: Outcome,
-  isAtOnce: boolean,
+  toldOfYes: string | undefined,
   order: AbortSignal,
 ): void {
   const goOn = () => order.aborted || form.DPAlertCallback();
-  if (state === 'refused') tell(text, goOn);
-  else if (state !== 'taken') {
-    tell(text);
-    // Nobody knows whether those shares are missing still.
-    if (state === 'unknown') void askOnceSettled(form, order);
-  } else if (isAtOnce) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, goOn);
-  else goOn();
+  if (state === 'refused') return tell(text, goOn);
+  if (state === 'taken') return void (toldOfYes ? tell(toldOfYes, goOn) : goOn());
+  tell(text);
+  // Nobody knows whether those shares are missing still.
+  if (state === 'unknown') void askOnceSettled(form, order);
 }
 
 export function goOnToConfirmation({ ContextCtrl }: OrderForm): void {
