@@ -87,35 +87,38 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.offerAnew();
   }
 
-  /** Reads the balances, then what money can be taken from. True once all of it is there. */
-  async RefreshClick(): Promise<boolean> {
+  /**
+   * Reads the balances, then what money can be taken from. True once all of it is there. Whoever has left the `form`
+   * that wanted it, or gone another way, keeps what he has begun since.
+   */
+  async RefreshClick(form?: AbortSignal): Promise<boolean> {
     const { way } = this;
     const signal = this.questions.newest('balances');
-    const areBalancesRead = await whileBusy(this.readBalances(signal));
+    const waiting = form?.aborted ? withLoader : whileBusy;
+    const areBalancesRead = await waiting(this.readBalances(signal));
     if (signal.aborted) return false;
-    const answer = await whileBusy(
+    this.hasFailed = !areBalancesRead;
+    if (this.hasFailed) return false;
+    const answer = await waiting(
       request('payments', 'GetFundAllocationWithdrawalComboItems', asReceived(sessionFields()), {
         signal,
         read: readTables<Lists>,
       }),
     );
     if (!answer) return false;
-    this.hasFailed = !answer.reply || !areBalancesRead;
+    this.hasFailed = !answer.reply;
     if (!answer.reply) return false;
     this.lists = answer.reply;
-    // Who has gone another way meanwhile, and chosen there, keeps that.
-    if (way === this.way || !isChosen(this.FromSel)) this.offerAnew();
-    return !this.hasFailed;
+    if (form?.aborted || way !== this.way) void this.keepChosen();
+    else this.offerAnew();
+    return true;
   }
 
-  /** The table alone: what the client has picked stays. */
-  private async readBalances(signal = this.questions.newest('table')): Promise<boolean> {
+  private async readBalances(signal: AbortSignal): Promise<boolean> {
     const { UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn } = Global.User;
     const mode = this.isWithdrawal ? '2' : '1';
     const asked = [UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn, mode];
-    const balances = await withLoader(
-      request('payments', 'GetProductBalanceTable', asReceived(asked), { signal }),
-    );
+    const balances = await request('payments', 'GetProductBalanceTable', asReceived(asked), { signal });
     if (!balances?.reply) return false;
     const { ResponseObject = '' } = balances.reply;
     const [table, bankSelection] = ResponseObject.split('^');
@@ -133,18 +136,22 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
       if (this.PGBankSelectionInFW && isChosen(this.FromSel)) await this.loadBanks();
       return;
     }
-    if (!isChosen(this.FromSel)) return;
+    const list = await this.askTo();
+    if (list) this.offerTo(list);
+  }
+
+  private async askTo(waiting = whileBusy): Promise<ddlFrom[] | undefined> {
+    if (this.isWithdrawal || !isChosen(this.FromSel)) return undefined;
     const { toList, name, toId } = ways[this.way];
     const text = asReceived([...sessionFields(), this.way === 'product', this.FromSel.Value]);
-    const answer = await whileBusy(
+    const answer = await waiting(
       request('payments', 'GetFundAllocationWithdrawalToComboItems', text, {
         signal: this.questions.newest('to'),
         read: (reply) => entries(readTables<Lists>(reply)[toList!], name, toId!),
       }),
     );
-    if (!answer) return;
-    this.hasFailed = !answer.reply;
-    if (answer.reply) this.offerTo(answer.reply);
+    if (answer) this.hasFailed = !answer.reply;
+    return answer?.reply;
   }
 
   /** Another bank has been chosen: its accounts are asked for. */
@@ -182,19 +189,19 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     const { method } = ways[this.way];
     const text = this.requestText();
     const form = this.questions.newest('outcome');
-    const readBalances = () => (form.aborted ? this.readBalances() : this.RefreshClick());
     const outcome = await instruct({
       lock,
       name: `${lock} of ${rupeesText(amountOf(this.Amount))}`,
       title: 'Fund Allocation/Withdrawal',
       place: isWithdrawal ? withdrawals.place() : 'at the balances',
       send: () => request('payments', method, text),
-      readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : readBalances()),
+      readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick(form)),
       form,
       show: (outcome) => this.show(outcome),
     });
     // What an unanswered withdrawal has taken shows in the balances, too.
-    if (outcome?.state === 'taken' || (outcome?.state === 'unknown' && isWithdrawal)) await readBalances();
+    if (outcome?.state === 'taken' || (outcome?.state === 'unknown' && isWithdrawal))
+      await this.RefreshClick(form);
   }
 
   ClearClick(): void {
@@ -215,14 +222,28 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   /** Nothing is chosen, as at first. */
   private offerAnew(): void {
     this.questions.drop('to', 'banks', 'accounts');
-    const { fromList, name, fromId } = ways[this.way];
-    const from = entries(this.lists[fromList], name, fromId);
-    this.FromList = from.some((entry) => !isChosen(entry)) ? from : [nothing, ...from];
+    this.FromList = this.fromEntries();
     this.FromSel = this.FromList[0]!;
     this.Amount = '';
     this.error = undefined;
     this.offerTo([nothing]);
     this.forgetBanks();
+  }
+
+  /** The balances of now stand beside what was chosen before. */
+  private async keepChosen(): Promise<void> {
+    this.FromList = this.fromEntries();
+    this.FromSel = sameIn(this.FromList, this.FromSel);
+    const list = await this.askTo(withLoader);
+    if (!list?.length) return;
+    this.ToList = list;
+    this.ToSel = sameIn(list, this.ToSel);
+  }
+
+  private fromEntries(): ddlFrom[] {
+    const { fromList, name, fromId } = ways[this.way];
+    const from = entries(this.lists[fromList], name, fromId);
+    return from.some((entry) => !isChosen(entry)) ? from : [nothing, ...from];
   }
 
   private offerTo(list: ddlFrom[]): void {
@@ -285,6 +306,9 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     return asReceived([...sessionFields(), GroupCode, UserCode, FromSel.Value, FromSel.Name, ...goal]);
   }
 }
+
+const sameIn = (list: ddlFrom[], { Value }: ddlFrom): ddlFrom =>
+  list.find((entry) => entry.Value === Value) ?? list[0]!;
 
 function sessionFields(): unknown[] {
   const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;

@@ -219,9 +219,15 @@ it.each([
   form.FromSel = form.FromList[1]!;
   await form.FromSelected();
   form.Amount = '7';
+  const withdrawals = [{ sProductName: 'Trading', nFromProductId: 100, Balance: '1,12,495.00' }];
+  services.answer(
+    'GetFundAllocationWithdrawalComboItems',
+    json({ WithdrawalFromProductWiseList: withdrawals }),
+  );
   answer();
   await submitted;
   await eventually(() => expect(isLocked('allocation')).toBe(false));
+  expect(form.FromSel.Balance).toBe('1,12,495.00');
   expect([form.FromSel.Name, form.BankAccSelected?.sAccountNo, form.Amount]).toEqual(['Trading', 'A/2', '7']);
   expect(services.sent('GetProductBalanceTable')).toHaveLength(2);
 });
