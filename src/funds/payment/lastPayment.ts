@@ -2,11 +2,11 @@ import { shallowReactive } from 'vue';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
 import { placeUnder } from '@/core/tabTitle';
-import { rupeesText, type UnknownPayment } from './payment';
+import { type Payment, type UnknownPayment, unknownText } from './payment';
 
 interface LastPayment {
   /** The page of the bank on which it is being made. */
-  page?: { amount: number; close: () => void };
+  page?: Pick<Payment, 'deed' | 'amount'> & { close: () => void };
   /** It ended without a result. */
   unknown?: UnknownPayment;
   /** The form on show, which tells of both itself. */
@@ -27,13 +27,12 @@ export function paymentPlace(more = ''): string {
 }
 
 /** For a client who isn't at the form, which says more. */
-export function tellUnknown(amount: number, place = paymentPlace()): void {
-  const text = `It is not known if ${rupeesText(amount)} was paid. Look ${place}.`;
-  Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+export function tellUnknown(payment: Pick<Payment, 'deed' | 'amount'>, place = paymentPlace()): void {
+  Global.Popup.showAlert(Global.AppMsgBoxTitle, `${unknownText(payment)}. Look ${place}.`);
 }
 
 whenSessionEnds(() => {
   // In the next session the report begins with the first bank.
-  if (lastPayment.page) tellUnknown(lastPayment.page.amount, paymentPlace(', with that bank chosen,'));
+  if (lastPayment.page) tellUnknown(lastPayment.page, paymentPlace(', with that bank chosen,'));
   forgetPayment();
 });

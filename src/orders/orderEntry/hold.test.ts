@@ -138,7 +138,7 @@ it('goes on with an order whose shares a bank holds on its own page only, and sa
   const { form, screen } = await sell(40);
   form.DPBankSel = { sDPBankId: 'PNB', sDPBankName: 'Third' };
   form.SubmitHoldRequest();
-  await eventually(() => expect(lastAlert()).toMatch(/^Third holds no shares before you confirm it/));
+  await eventually(() => expect(lastAlert()).toMatch(/^Third has not held the shares yet/));
   vi.mocked(Global.Popup.showAlert).mock.lastCall?.[2]?.();
   expect(screen.openModal).toHaveBeenCalledOnce();
 });

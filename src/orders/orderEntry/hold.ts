@@ -158,8 +158,8 @@ function yesOf(form: OrderForm, { sDPBankId = '', sDPBankName = '' }: Partial<DP
   if (sDPBankId !== constants.C_S_PNB_BANKID) return { text: 'Your bank has the request.' };
   // There is no way from here to that page, and without it nothing is held.
   const text =
-    `${sDPBankName} holds no shares before you confirm it on a page of its own. That opens when you hold them ` +
-    `under “${tabTitle('HV')}” of the depository.`;
+    `${sDPBankName} has not held the shares yet: you have to confirm it on the bank’s own page, which opens when ` +
+    `you hold them under “${tabTitle('HV')}” of the depository.`;
   return { text, told: text };
 }
 
