@@ -45,7 +45,9 @@ export async function submitHold(
     if (isConfirmedOnPage) await confirmOnPage(model, account, name, outcome.reply);
     else showHeld(model, account, outcome.reply);
   }
-  if (outcome?.state === 'unknown' && model.account === account) void model.readAgain();
+  if (outcome?.state !== 'unknown' || model.account !== account) return;
+  // To read all anew would open the page on which such a bank shows shares.
+  void (isConfirmedOnPage ? model.readFromBankPage(account) : model.readAgain());
 }
 
 /** `warned` is what the broker answered with a warning, which the client has been told. */
