@@ -44,12 +44,38 @@ test('money that is paid in can be traded with, and a page closed half-way claim
   await expect(app.getByRole('heading', { name: 'It is not known if ₹25,010.00 was paid' })).toBeVisible();
   await expect(field(app, 'Amount')).toHaveValue('25000');
 
+  await button(app, 'Funds Report').click();
+  await expect(app.getByText('No transfers on these days.')).toBeVisible();
+  await tab(app, 'To Broker Account');
+  await field(app, 'Amount').fill('25000');
   const page = await bankPage(app, () => button(app, 'Pay ₹25,010.00 again').click());
   await page.getByRole('link', { name: 'Pay' }).click();
   await expect(app.getByText('Your transfer of Rs. 25,010.00 was successful.')).toBeVisible();
   expect(transfersOf(clientOf(broker))).toHaveLength(1);
   await button(app, 'Funds View').click();
   await expect(app.getByRole('button', { name: 'Funds transferred today 25,000.00' })).toBeVisible();
+});
+
+test('a withdrawal that nobody confirms may have been made, and keeps no payment waiting', async ({
+  app,
+  broker,
+}) => {
+  await openTransfers(app, 'Transfer funds');
+  await tab(app, 'To Client Account');
+  await app.getByLabel('Product').selectOption('Trading');
+  await expect(app.getByLabel('Bank account')).toContainText('50100244821');
+  await field(app, 'Amount').fill('100');
+  broker.faults.plan('SubmitToClientAccountRequest', 'replaced', { times: 1 });
+  broker.faults.plan('getFundWithdrawalCancellationTable', 'refused', { times: 1 });
+  await button(app, 'Request ₹100.00').click();
+  await expect(app.getByText('₹100.00 to Harbour Bank, 50100244821')).toBeVisible();
+  await button(app, 'Yes').click();
+  await expect(app.getByText(/your withdrawal of ₹100.00 may have arrived.*“PENDING”/)).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(button(app, 'Request ₹100.00')).toBeDisabled();
+  await tab(app, 'To Broker Account');
+  await expect(button(app, 'Pay')).toBeEnabled();
+  expect(transfersOf(clientOf(broker))).toHaveLength(1);
 });
 
 test('a withdrawal can be followed and cancelled, which brings the money back', async ({ app, broker }) => {

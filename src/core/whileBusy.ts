@@ -1,16 +1,20 @@
 import { computed, ref } from 'vue';
+import { whenSessionEnds } from './session';
 import { ViewGlobal } from './ViewGlobal';
 
-let shown = 0;
+const shown = new Set<Promise<unknown>>();
+// The next client doesn't wait for it.
+whenSessionEnds(() => shown.clear());
 
 /** Shows that the app is at work until the last of what was begun has ended, however it ends. */
 export async function withLoader<Result>(work: Promise<Result>): Promise<Result> {
-  shown++;
+  shown.add(work);
   ViewGlobal.Progress.showLoader();
   try {
     return await work;
   } finally {
-    if (--shown === 0) ViewGlobal.Progress.hideLoader();
+    shown.delete(work);
+    if (shown.size === 0) ViewGlobal.Progress.hideLoader();
   }
 }
 

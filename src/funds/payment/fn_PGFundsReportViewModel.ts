@@ -25,7 +25,7 @@ export class fn_PGFundsReportViewModel extends PaymentReport {
       this.BankList = answer.reply.ResponseDictionary ?? [];
       this.SelectedBank = this.BankList[0];
     }
-    if (lastPayment.unknown) this.showAllSince(lastPayment.unknown.at);
+    if (lastPayment.openSince) this.showAllSince(lastPayment.openSince);
     await this.submit();
   }
 

@@ -11,28 +11,29 @@ interface LastPayment {
   unknown?: UnknownPayment;
   /** The form on show, which tells of both itself. */
   form?: object;
+  /** Since when it may stand in the funds report. Its client may come to look for it in his next session only. */
+  openSince?: Date;
 }
 
 /** What is open of the payment made last, whichever form it came from. */
 export const lastPayment = shallowReactive<LastPayment>({});
 
 export function forgetPayment(): void {
-  lastPayment.page = lastPayment.unknown = undefined;
+  lastPayment.page = lastPayment.unknown = lastPayment.openSince = undefined;
 }
 
-/** Where a client finds out, as a message says it: `more` belongs to the report. */
-export function paymentPlace(more = ''): string {
-  const report = placeUnder('FR', more);
+/** Where a client finds out, as a message says it. */
+export function paymentPlace(): string {
+  const report = placeUnder('FR');
   return report ? `${report} or at your bank` : 'at your bank or ask your broker';
 }
 
 /** For a client who isn't at the form, which says more. */
-export function tellUnknown(payment: Pick<Payment, 'deed' | 'amount'>, place = paymentPlace()): void {
-  Global.Popup.showAlert(Global.AppMsgBoxTitle, `${unknownText(payment)}. Look ${place}.`);
+export function tellUnknown(payment: Pick<Payment, 'deed' | 'amount'>): void {
+  Global.Popup.showAlert(Global.AppMsgBoxTitle, `${unknownText(payment)}. Look ${paymentPlace()}.`);
 }
 
 whenSessionEnds(() => {
-  // In the next session the report begins with the first bank.
-  if (lastPayment.page) tellUnknown(lastPayment.page, paymentPlace(', with that bank chosen,'));
-  forgetPayment();
+  if (lastPayment.page) tellUnknown(lastPayment.page);
+  lastPayment.page = lastPayment.unknown = undefined;
 });

@@ -326,6 +326,8 @@ it('shows who looks for an open payment the transfers of all banks since then, w
   await fill('MERU');
   const paid = SubmitClick(form);
   await eventually(() => expect(pages).toHaveLength(1));
+  // Also in the next session: banks take their time.
+  endSession();
   pages[0]!.close();
   await paid;
   const ResponseDictionary = [{ Key: 'Another bank', Value: 'OTHER' }];
@@ -334,7 +336,7 @@ it('shows who looks for an open payment the transfers of all banks since then, w
   Object.assign(report, { FromDate: '2024-03-01', ToDate: '2024-03-15', RadStatus: 1 });
   await report.Initialize();
   const day = writeDay(today(), 'mm:dd:yyyy');
-  expect(services.sent('GetFundsReport')).toEqual([`AB1234|${day}|${day}|2|HO||`]);
+  expect(services.sent('GetFundsReport')).toEqual([`|${day}|${day}|2|||`]);
 });
 
 it('takes a double tap for one where the page goes to the browser, and can pay again a second later', async () => {

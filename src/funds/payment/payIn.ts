@@ -49,11 +49,11 @@ export const SubmitClick = logged(
     form.error = payInError(form);
     if (form.error || refuseOffline(errorTitle)) return;
     const payment = paymentOf(form);
+    lastPayment.openSince = new Date();
     if (payment.rule.first === 'transaction') return transact(form, payment);
     await whileLocked(lock, async (explain) => {
-      const left = form.questions.newest('outcome');
-      if (payment.rule.first === 'validation' && !(await mayOpen(payment, left, explain))) return;
-      await visit(form, payment, left, explain);
+      if (payment.rule.first === 'validation' && !(await mayOpen(form, payment, explain))) return;
+      await visit(form, payment, explain);
     });
   },
   'SubmitClick',
@@ -68,8 +68,12 @@ type Explain = (reason: string) => void;
  * Some banks are asked first; only one of them may refuse, and only a release. A page doesn't open over the screen to
  * which the client has gone meanwhile.
  */
-async function mayOpen(payment: Payment, left: AbortSignal, explain: Explain): Promise<boolean> {
-  const { deed, key, amount, product, rule, mode, bankName } = payment;
+async function mayOpen(
+  form: fn_ToBrokerAccountViewModel,
+  { deed, key, amount, product, rule, mode, bankName }: Payment,
+  explain: Explain,
+): Promise<boolean> {
+  const left = form.questions.newest('outcome');
   explain(`${bankName} is being asked. Its page opens then.`);
   const text = asReceived([...requestHead(), key.bankId, amount, product.sProductId]);
   const answer = await withLoader(request('payments', 'ValidateReleaseTransaction', text));
@@ -77,9 +81,10 @@ async function mayOpen(payment: Payment, left: AbortSignal, explain: Explain): P
   const { reply } = answer;
   const isRefused = reply?.ResponseStatus === false && !!rule.ends && mode === 'RELEASE';
   if (reply && !isRefused && !left.aborted) return true;
-  const open = `You left before the page of ${bankName} could open. Nothing was ${deed.done}.`;
-  const silent = `The bank could not be asked. Nothing was ${deed.done}. Please try again.`;
-  Global.Popup.showAlert(errorTitle, !reply ? silent : isRefused ? wordsOf(reply) : open);
+  let message = `You left before the page of ${bankName} could open. Nothing was ${deed.done}.`;
+  if (!reply) message = `The bank could not be asked. Nothing was ${deed.done}. Please try again.`;
+  if (isRefused) message = wordsOf(reply);
+  Global.Popup.showAlert(errorTitle, message);
   return false;
 }
 
@@ -92,7 +97,7 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
     lock,
     name: `${deed.name} of ${rupeesText(amount)}`,
     title: 'To Broker Account',
-    place: placeUnder('FR', ` for ${payment.bankName}`),
+    place: placeUnder('FR'),
     send: () => request('payments', 'TBAVOSKTransaction', text),
     isTakenByWords: true,
     readPlace: () => form.report.isReadAgain(),
@@ -109,12 +114,7 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
 /** A page in the browser doesn't tell when it ends: for this long a second tap is taken for the first. */
 const doubleTap = 1_000;
 
-async function visit(
-  form: fn_ToBrokerAccountViewModel,
-  payment: Payment,
-  left: AbortSignal,
-  explain: Explain,
-): Promise<void> {
+async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment, explain: Explain): Promise<void> {
   const address = paymentAddress(pagesOf(form), payment);
   if (opensInBrowser(payment)) {
     explain(`The page of ${payment.bankName} opens in your browser.`);

@@ -12,6 +12,7 @@ import { fn_LedgerReportViewModel } from './fn_LedgerReportViewModel';
 import { fn_PGFundsReportViewModel } from './fn_PGFundsReportViewModel';
 import { fn_PrioritySettings } from './fn_PrioritySettings';
 import { fn_ToClientAccountViewModel } from './fn_ToClientAccountViewModel';
+import { paymentPlace } from './lastPayment';
 import { layOut } from './PaymentReport';
 import { TFCtrl } from './TFCtrl';
 
@@ -86,6 +87,17 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
     ),
     'Fees 1/2 | school',
   ]);
+});
+
+it('names the broker where he offers no tab that shows a transfer', () => {
+  const places = () => [new fn_FundWithdrawalCancellationModel().place(), paymentPlace()];
+  expect(places()).toEqual([
+    'under “Funds Withdrawal Cancellation” at “PENDING” and “ACCEPTED”',
+    'under “Funds Report” or at your bank',
+  ]);
+  onTestFinished(() => void Object.assign(Global, { FWCStatus: undefined, FRStatus: undefined }));
+  Object.assign(Global, { FWCStatus: false, FRStatus: false });
+  expect(places()).toEqual([undefined, 'at your bank or ask your broker']);
 });
 
 it('tells at once of a pay-out whose answer the session does not live to see, and nothing later', async () => {
