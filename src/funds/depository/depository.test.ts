@@ -184,7 +184,7 @@ it.each([
   'says %s that a hold is to be confirmed on the page of a bank, and opens it with a tap',
   async (_where, go) => {
     vi.spyOn(Device, 'on').mockReturnValue();
-  const open = vi.spyOn(Device, 'openBrowser').mockReturnValue();
+    const open = vi.spyOn(Device, 'openBrowser').mockReturnValue();
     const popup = vi.spyOn(ViewGlobal.Popup, 'show');
     await choose('PNB', 'data of the page');
     model.show(readDepositoryHoldings(row('ASTERA', 0, 50), ''));
