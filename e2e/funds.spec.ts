@@ -134,7 +134,7 @@ test('a hold that a bank confirms on its own page is made there, also for a clie
   await app.getByRole('button', { name: /^Harbour Bank Depository/ }).click();
   await app.getByLabel('DP Bank').selectOption('Orchard Bank');
   await (await bankPage(app, () => button(app, 'View Holding').click())).close();
-  // A browser without a window of its own tells nobody that he is back.
+  // In a test's browser no page is ever hidden, so that none comes back.
   await app.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await app.getByRole('checkbox', { name: /HARBOURBNK/ }).check();
   await field(app, 'Hold/Release Qty').fill('30');
@@ -159,7 +159,7 @@ test('a sale has its missing shares held once, however the depository answers', 
   await field(app, 'Quantity').fill('150');
   const review = () => button(app, /^Review/).click();
   const holding = holdingIn(clientOf(broker), 'BRIGHTWAY')!;
-  const nothingMissing = app.getByText('All shares that you sell are free in your demat account now.');
+  const nothingMissing = app.getByText('Nothing more has to be held for this order.');
 
   await review();
   broker.faults.plan('ProcessDPHoldRequest', 'late', { milliseconds: 3_000, times: 1 });

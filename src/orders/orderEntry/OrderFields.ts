@@ -165,8 +165,8 @@ export class OrderFields extends OrderOnForm {
   ClientBenifSel: ClientBeneficiaryRecord | undefined;
   PG_QuantityToHold: Entry = 0;
   HoldQty: Entry = 0;
-  /** It was asked for while shares were being held, so that it may be less by now. */
-  isShortfallPassing = false;
+  /** So the shortfall may be less by now. */
+  askedWhileHolding = false;
   /** What is wrong with the quantity to hold. */
   holdFault = '';
   PG_Scrip_SecurityDesc = '';

@@ -27,7 +27,7 @@ type Details = HoldDetails | 'nothing';
 
 /** Asks how many of the shares to be sold still have to be held at the depository. */
 export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
-  form.isShortfallPassing = areHoldsChanging();
+  form.askedWhileHolding = areHoldsChanging();
   const answer = await whileBusy(askForDetails(form));
   if (!answer) return;
   if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
@@ -99,7 +99,7 @@ export function offerAccounts(form: OrderForm): void {
 export function OEOpenModelPopup(form: OrderForm): void {
   if (!form.IsAutoHoldPopupEnable) return form.ContextCtrl.openModal();
   form.ContextCtrl.openDPModal();
-  if (form.isShortfallPassing) void askOnceSettled(form, form.questions.newest(review));
+  if (form.askedWhileHolding) void askOnceSettled(form, form.questions.newest(review));
 }
 
 /**
