@@ -17,10 +17,10 @@ export async function answer(
   reply: (posted: string) => Promise<Reply | undefined>,
 ): Promise<void> {
   const fault = faults.next(name);
+  if (fault?.milliseconds) await wait(fault.milliseconds);
   if (fault?.kind === 'dropped') return void request.socket.destroy();
   if (fault?.kind === 'refused') return void response.writeHead(500).end();
   if (fault?.kind === 'nonsense') return void response.end('<html>Gateway error');
-  if (fault?.kind === 'late') await wait(fault.milliseconds);
 
   try {
     const posted = await readBody(request);

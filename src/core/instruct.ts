@@ -29,7 +29,7 @@ interface Terms extends Instruction {
   send: () => Promise<Answer | undefined>;
   /** The service may answer without `ResponseStatus`: words or rows are its yes then. */
   isTakenByWords?: boolean;
-  /** What a yes says to the client, where that isn't its text. */
+  /** What a yes says to the client, where that isn't its text. Empty where he is told in another way. */
   success?: (reply: WebServiceResponse) => string;
   /** Reads `place` again, and says whether that went well. Until it has, nothing is sent in its stead. */
   readPlace: () => Promise<boolean>;
@@ -120,6 +120,7 @@ const isYes = ({ isTakenByWords = false }: Terms, reply: WebServiceResponse): bo
   reply.ResponseStatus === true || (isTakenByWords && !!(reply.ResponseString || reply.ResponseObject));
 
 function tell({ title, name, form, show }: Terms, outcome: Outcome): void {
+  if (!outcome.text) return;
   if (show && !form?.aborted) return show(outcome);
   // Away from the form, the broker's own words may not say what they are about.
   const lacksName = outcome.reply && form?.aborted && !plain(outcome.text).includes(plain(name));

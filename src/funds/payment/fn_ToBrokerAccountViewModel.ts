@@ -18,7 +18,7 @@ import {
 } from './banksAndAccounts';
 import { fn_PGFundsReportViewModel } from './fn_PGFundsReportViewModel';
 import { forgetPayment, lastPayment } from './lastPayment';
-import { daysText, type Mode, sumOf, type UnknownPayment } from './payment';
+import { daysText, deeds, type Mode, type Payment, sumOf, type UnknownPayment } from './payment';
 import type { FormError, PayInField } from './payInErrors';
 import {
   askActiveBanks,
@@ -198,6 +198,11 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   get hasAmount(): boolean {
     const { withoutAmount } = this.rule;
     return !(withoutAmount === 'always' || (withoutAmount === 'to hold' && this.mode === 'HOLD'));
+  }
+
+  /** A bank that is told no amount holds what there is. */
+  get deed(): Payment['deed'] {
+    return deeds[this.holds || !this.hasAmount ? this.mode : 'PAY'];
   }
 
   get needsAccount(): boolean {

@@ -2,11 +2,11 @@ import { shallowReactive } from 'vue';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
 import { placeUnder } from '@/core/tabTitle';
-import { rupeesText, type UnknownPayment } from './payment';
+import { type Payment, type UnknownPayment, unknownText } from './payment';
 
 interface LastPayment {
   /** The page of the bank on which it is being made. */
-  page?: { amount: number; close: () => void };
+  page?: Pick<Payment, 'deed' | 'amount'> & { close: () => void };
   /** It ended without a result. */
   unknown?: UnknownPayment;
   /** The form on show, which tells of both itself. */
@@ -29,12 +29,11 @@ export function paymentPlace(): string {
 }
 
 /** For a client who isn't at the form, which says more. */
-export function tellUnknown(amount: number): void {
-  const text = `It is not known if ${rupeesText(amount)} was paid. Look ${paymentPlace()}.`;
-  Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+export function tellUnknown(payment: Pick<Payment, 'deed' | 'amount'>): void {
+  Global.Popup.showAlert(Global.AppMsgBoxTitle, `${unknownText(payment)}. Look ${paymentPlace()}.`);
 }
 
 whenSessionEnds(() => {
-  if (lastPayment.page) tellUnknown(lastPayment.page.amount);
+  if (lastPayment.page) tellUnknown(lastPayment.page);
   lastPayment.page = lastPayment.unknown = undefined;
 });

@@ -196,12 +196,16 @@ it('tells nobody else what became of a payment', async () => {
   expect(show).not.toHaveBeenCalled();
 });
 
-it('says at the end of a session that a payment is open', async () => {
-  await fill('MERU');
+it.each([
+  ['MERU', '₹1,000.50 was paid'],
+  ['PNBHOLD', '₹1,000.50 was held'],
+  ['UCOHOLDSYNC', 'your money was held'],
+])('says at the end of a session what is open at %s: if %s', async (bank, what) => {
+  await fill(bank);
   void SubmitClick(form);
   await eventually(() => expect(pages).toHaveLength(1));
   endSession();
-  expect(lastAlert()).toContain('It is not known if ₹1,000.50 was paid.');
+  expect(lastAlert()).toContain(`It is not known if ${what}.`);
 });
 
 it('does not know what became of a hold that was never answered', async () => {

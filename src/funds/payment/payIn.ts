@@ -25,6 +25,7 @@ function paymentOf(form: fn_ToBrokerAccountViewModel): Payment {
     UP: form.SelectedUPIGateway?.sBankName,
   };
   return {
+    deed: form.deed,
     key: form.key,
     rule: form.rule,
     product: form.PGProductSel!,
@@ -69,7 +70,7 @@ type Explain = (reason: string) => void;
  */
 async function mayOpen(
   form: fn_ToBrokerAccountViewModel,
-  { key, amount, product, rule, mode, bankName }: Payment,
+  { deed, key, amount, product, rule, mode, bankName }: Payment,
   explain: Explain,
 ): Promise<boolean> {
   const left = form.questions.newest('outcome');
@@ -80,8 +81,8 @@ async function mayOpen(
   const { reply } = answer;
   const isRefused = reply?.ResponseStatus === false && !!rule.ends && mode === 'RELEASE';
   if (reply && !isRefused && !left.aborted) return true;
-  let message = `You left before the page of ${bankName} could open. Nothing was paid.`;
-  if (!reply) message = 'The bank could not be asked. Nothing was paid. Please try again.';
+  let message = `You left before the page of ${bankName} could open. Nothing was ${deed.done}.`;
+  if (!reply) message = `The bank could not be asked. Nothing was ${deed.done}. Please try again.`;
   if (isRefused) message = wordsOf(reply);
   Global.Popup.showAlert(errorTitle, message);
   return false;
@@ -89,12 +90,12 @@ async function mayOpen(
 
 /** The broker does the whole payment with the bank; no page is shown. */
 async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Promise<void> {
-  const { key, amount, product } = payment;
+  const { deed, key, amount, product } = payment;
   const address = encodeURIComponent(paymentAddress(pagesOf(form), payment));
   const text = asReceived([...requestHead(), key.bankId, amount, product.sProductId, address]);
   const outcome = await instruct({
     lock,
-    name: `payment of ${rupeesText(amount)}`,
+    name: `${deed.name} of ${rupeesText(amount)}`,
     title: 'To Broker Account',
     place: placeUnder('FR'),
     send: () => request('payments', 'TBAVOSKTransaction', text),
@@ -127,7 +128,7 @@ async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment, explai
     isFinal: (markup) => markup.trim() !== '',
     withAddress: payment.rule.first !== 'validation',
     opened(close) {
-      Object.assign(lastPayment, { page: { amount: payment.amount, close }, unknown: undefined });
+      Object.assign(lastPayment, { page: { ...payment, close }, unknown: undefined });
       explain(`The page of ${payment.bankName} is open. Finish there, or close it to go on here.`);
     },
   });
@@ -137,12 +138,12 @@ async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment, explai
   if (seen?.outcome) return showStatus(form, seen.outcome);
   if (!seen) return;
   leaveOpen(payment, 'page');
-  if (!lastPayment.form) tellUnknown(payment.amount);
+  if (!lastPayment.form) tellUnknown(payment);
 }
 
 /** Nobody knows yet: whoever comes to pay is told first. */
-function leaveOpen({ amount, bankName }: Payment, where: UnknownPayment['where']): void {
-  lastPayment.unknown = { amount, bankName, at: new Date(), where };
+function leaveOpen({ deed, amount, bankName }: Payment, where: UnknownPayment['where']): void {
+  lastPayment.unknown = { deed, amount, bankName, at: new Date(), where };
 }
 
 /** Whether it went well is for the bank to say. */
