@@ -3,6 +3,7 @@ import { type Broker, startBroker } from '../../../practice/broker';
 import { inDaysFrom, today } from '@/core/days';
 import { Global } from '@/core/Global';
 import { viewHistory } from '@/core/navigation';
+import { openScreen } from '@/core/openScreen';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
@@ -11,6 +12,7 @@ import { takeBookOnEntry } from './bookOnEntry';
 import { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
 import { usualFilter } from './PlanFilter';
+import { planModification } from './planScreens';
 import { SysOrderEntryCtrl } from './SysOrderEntryCtrl';
 
 let broker: Broker;
@@ -164,6 +166,18 @@ it('a plan that a broker describes loosely keeps its price and its start, and as
     false,
     '“soon” is no date: choose the day again',
   ]);
+});
+
+it('a plan that is being changed is there again after a look at another screen', () => {
+  ViewGlobal.State = { go: vi.fn(), reenter: vi.fn(), current: { name: planModification } };
+  openScreen(planModification, '40133');
+  const screen = new SysOrderEntryCtrl();
+  for (const handedOver of ['40133', null]) {
+    ViewGlobal.SharedObject = handedOver;
+    screen.entering();
+    expect(screen.EQSipOrderModel.planId).toBe('40133');
+    screen.leaving();
+  }
 });
 
 it('a plan that is changed keeps its days', async () => {
