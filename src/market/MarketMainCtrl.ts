@@ -44,6 +44,11 @@ export class MarketMainCtrl extends TitledScreen implements ScreenController {
     if (Global.AddendumNoticeFlag && Global.User.QCToken) this.AddendumNotice.GenerateAddendumNotice();
   }
 
+  /** Hides the title, which the logo of this app says already. */
+  get ShowTitle(): boolean {
+    return ViewGlobal.ApplicationName === 'Varnel';
+  }
+
   leaving(): void {
     this.MarketModel.Deactivate();
   }
