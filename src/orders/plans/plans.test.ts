@@ -1,8 +1,9 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { type Broker, startBroker } from '../../../practice/broker';
 import { Global } from '@/core/Global';
-import { viewHistory } from '@/core/navigation';
 import { isLocked } from '@/core/instruct';
+import { viewHistory } from '@/core/navigation';
+import { openScreen } from '@/core/openScreen';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
@@ -11,6 +12,7 @@ import { takeBookOnEntry } from './bookOnEntry';
 import { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
 import { usualFilter } from './PlanFilter';
+import { planModification } from './planScreens';
 import { readSettings } from './planSettings';
 import { SysOrderEntryCtrl } from './SysOrderEntryCtrl';
 
@@ -199,6 +201,18 @@ it('a plan that a broker describes loosely keeps its price and its start, and as
     false,
     '“soon” is no date: choose the day again',
   ]);
+});
+
+it('a plan that is being changed is there again after a look at another screen', () => {
+  ViewGlobal.State = { go: vi.fn(), reenter: vi.fn(), current: { name: planModification } };
+  openScreen(planModification, '40133');
+  const screen = new SysOrderEntryCtrl();
+  for (const handedOver of ['40133', null]) {
+    ViewGlobal.SharedObject = handedOver;
+    screen.entering();
+    expect(screen.EQSipOrderModel.planId).toBe('40133');
+    screen.leaving();
+  }
 });
 
 it('a plan that is changed keeps its days', async () => {
