@@ -263,6 +263,7 @@ test('an order that was read while the market closed is read again before it goe
   await expect(app.getByText('When the market opens')).toBeVisible();
   await button(app, 'Buy 1 BRIGHTWAY').click();
   await outcome(app, 'Order placed');
+  await expect(app.getByText('It goes to the exchange when the market opens.')).toBeVisible();
   desk.open = true;
   await outcome(app, 'Order executed');
 });
