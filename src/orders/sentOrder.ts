@@ -122,9 +122,10 @@ function take(message: fn_OnlineResponse): void {
  * word counts for what the book may not show.
  */
 function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
-  if (!order.isChange || hasArrived(order)) return true;
+  // That of an order for several contracts doesn't name what it tells of.
+  if (!order.isChange || order.contracts || hasArrived(order)) return true;
   if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
-  const mustBeBooked = !order.contracts && !!order.signs && mustBeSeen(order.signs);
+  const mustBeBooked = order.signs && mustBeSeen(order.signs);
   return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !mustBeBooked;
 }
 

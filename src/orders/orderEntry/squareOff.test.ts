@@ -44,7 +44,7 @@ it.each([
   hold(today(held));
   for (let count = 0; count < 2; count++) {
     Global.pubsub.publish('AccountChanged', 'news');
-    await vi.advanceTimersByTimeAsync(5_000);
+    await vi.advanceTimersByTimeAsync(1_000);
   }
   expect(vi.mocked(Global.Popup.showAlert)).toHaveBeenCalledOnce();
   expect(lastAlert()).toContain(text);
