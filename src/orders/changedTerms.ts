@@ -30,9 +30,8 @@ export function signsOfChange(request: fn_OrderEntryRequest, before: OrderTerms)
   return quantity! > before.quantity ? { moreThan: before.quantity } : { lessThan: before.quantity };
 }
 
-/** Whether the book is sure to show it. It may not show that less is wanted, nor that there is no trigger any more. */
-export const mustBeSeen = ({ price, trigger, moreThan }: SignsOfChange): boolean =>
-  !!(price || trigger || moreThan);
+/** Whether the book is sure to show it: trades may hide a new quantity, and what is gone need not be told. */
+export const mustBeSeen = ({ price, trigger }: SignsOfChange): boolean => !!(price || trigger);
 
 export function isSeenIn({ ScriptData, Qty }: OrderBookRow, signs: SignsOfChange): boolean {
   const booked = readOrderRecord(ScriptData);

@@ -308,6 +308,7 @@ describe('of what has become of a change', () => {
     ['it is executed', 'sent', limit412, { ...ofOrder, SubMsgCategory: executed }],
     ['a change is done', 'sent', limit412, { ...ofChange, SubMsgCategory: pending }],
     ['a change is done', 'open', { OrderType: 2, Price: '450' }, { ...ofChange, SubMsgCategory: pending }],
+    ['a change is done', 'open', { Qty: '80' }, { ...ofChange, SubMsgCategory: pending }],
     ['a change is done', 'open', { DiscQty: 10 }, { ...ofChange, SubMsgCategory: pending }],
     ['its order is triggered', 'sent', { DiscQty: 10 }, { ...ofOrder, SubMsgCategory: pending }],
     ['it is refused', 'refused', limit412, { ...ofChange, Refusal: 'Margin', SubMsgCategory: '11' }],

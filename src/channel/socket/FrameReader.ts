@@ -42,6 +42,7 @@ export class FrameReader {
 
 /** Throws when the frame is damaged. */
 function messagesOf(bytes: Uint8Array, start: number, end: number): string[] {
+  // An empty one is none.
   if (lengthAt(bytes, start) === 0 && mayBegin(bytes, end)) return [];
   const fits = end > start + headerLength && end <= bytes.length && mayBegin(bytes, end);
   const payload = bytes.subarray(start + headerLength, end);
