@@ -1,5 +1,4 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { Faults } from './faults';
 import { type Reply, send } from './replies';
 
@@ -20,7 +19,7 @@ export async function answer(
   if (fault?.kind === 'dropped') return void request.socket.destroy();
   if (fault?.kind === 'refused') return void response.writeHead(500).end();
   if (fault?.kind === 'nonsense') return void response.end('<html>Gateway error');
-  if (fault?.kind === 'late') await wait(fault.milliseconds);
+  if (fault?.kind === 'late') await fault.due();
 
   try {
     const posted = await readBody(request);

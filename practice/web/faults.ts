@@ -1,11 +1,14 @@
+import { setTimeout as wait } from 'node:timers/promises';
+
 /** "unheard" does what is asked for, but the answer is lost; all others but "late" do nothing. */
 type Kind = 'late' | 'nonsense' | 'refused' | 'dropped' | 'unheard';
 
 interface Fault {
   name: string;
   kind: Kind;
-  milliseconds: number;
   times: number;
+  /** When a late request goes on. */
+  due: () => Promise<unknown>;
 }
 
 /** What tests make the broker do wrong. */
@@ -18,7 +21,15 @@ export class Faults {
    * whatever the app may ask for. The app's own files always arrive.
    */
   plan(name: string, kind: Kind, { times = Infinity, milliseconds = 0 } = {}): void {
-    this.planned.push({ name, kind, times, milliseconds });
+    this.planned.push({ name, kind, times, due: () => wait(milliseconds) });
+  }
+
+  /** The next such request waits until the returned function is called: a test that looks meanwhile runs no race. */
+  hold(name: string): () => void {
+    let release = () => {};
+    const released = new Promise<void>((resolve) => (release = resolve));
+    this.planned.push({ name, kind: 'late', times: 1, due: () => released });
+    return release;
   }
 
   clear(): void {
