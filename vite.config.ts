@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { fileURLToPath } from 'node:url';
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
@@ -69,5 +70,7 @@ export default defineConfig(({ mode }) => ({
     hookTimeout: 60_000,
     // Keeps files apart as new processes would, but reads the libraries once a worker.
     pool: 'vmThreads',
+    // A single worker would get all files at once, and they would share what they change.
+    maxWorkers: Math.max(2, availableParallelism() - 1),
   },
 }));

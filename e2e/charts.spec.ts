@@ -64,6 +64,19 @@ test.describe('with the outside chart page', () => {
     broker.configuration.APP_CHART_URL = `${broker.address}charts/?`;
   });
 
+  test('a quote has the line alone, and asks for it again', async ({ app, broker }) => {
+    await logIn(app);
+    broker.faults.plan('GetChartDataApps', 'refused', { times: 1 });
+    await app.getByRole('button', { name: /ASTERA/ }).click();
+    await button(app, 'Quote').click();
+    await app.getByRole('tab', { name: 'Chart', exact: true }).click();
+    const page = app.frameLocator('iframe');
+    await page.getByRole('button', { name: 'Retry' }).click();
+    await expect(page.getByRole('figure', { name: 'Chart of ASTERA' })).toBeVisible();
+    await expect(page.getByRole('status')).toBeHidden();
+    await expect(page.getByRole('button')).toHaveCount(0);
+  });
+
   test('a client reads indicators, keeps them as a template and sells from there', async ({
     app,
     broker,

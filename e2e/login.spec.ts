@@ -3,7 +3,7 @@ import { noticesOf } from '../practice/accounts/notices';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
 import { button, screenTitle } from './controls';
-import { signUpAsGuest, skipTour } from './users';
+import { logInByMPIN, signUpAsGuest, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
 
@@ -105,6 +105,10 @@ test('a wrong password says at its field how many tries are left; the third lock
     await expect(field).toHaveAccessibleDescription(new RegExp(text));
   }
   await expect(app.getByLabel('User ID')).toHaveValue('AB1234');
+  // Told once, it isn't told again on the way out.
+  await app.goBack();
+  await expect(market(app)).toBeVisible();
+  await expect(ok(app)).toBeHidden();
 });
 
 test('an expired password is changed on the way', async ({ app, broker }) => {
@@ -179,6 +183,8 @@ test('who rejects a notice that must be accepted is logged off, whatever the ser
   await app.getByRole('button', { name: 'Reject' }).click();
   await app.getByRole('button', { name: 'YES' }).click();
   await expect(app.getByLabel('Password', { exact: true })).toBeVisible();
+  await expect(app.getByText('your session may still be open there')).toBeVisible();
+  await expect(app.getByText('You have successfully logout!')).toBeHidden();
   expect(noticesOf(client(broker, 'KL1357'))).toHaveLength(2);
 });
 
@@ -229,5 +235,22 @@ test.describe('single sign-on', () => {
     await expect(market(app)).toBeVisible();
     expect(broker.sessions.of(client(broker, 'CD5678'))).toBeDefined();
     expect(broker.log.join()).not.toMatch(/Practice1|OTP":/);
+  });
+
+  test('has no say where a client logs in by MPIN', async ({ app, broker }) => {
+    await logIn(app, 'AB1234');
+    const code = app.getByLabel('One-time password', { exact: true });
+    await expect(code).toBeVisible();
+    await code.fill(broker.textMessages.codeFor(client(broker, 'AB1234').mobile)!);
+    await app.getByRole('button', { name: 'Authenticate' }).click();
+    await expect(market(app)).toBeVisible();
+    await app.reload();
+    await logInByMPIN(app);
+    await expect(market(app)).toBeVisible();
+    await app.getByRole('button', { name: 'Menu' }).click();
+    await expect(app.getByText(/Day\(s\)/)).toBeHidden();
+    await app.getByRole('button', { name: 'Log out' }).click();
+    await button(app, 'Yes').click();
+    await expect(app.getByText('You have successfully logout!')).toBeVisible();
   });
 });

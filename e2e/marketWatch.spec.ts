@@ -4,7 +4,7 @@ import type { Broker } from '../practice/broker';
 import { newsItem } from '../practice/streaming/news';
 import { expect, test } from './app';
 import { button, screenTitle } from './controls';
-import { beGuest, logIn, skipTour } from './users';
+import { beGuest, logIn, openMenu, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
 
@@ -191,6 +191,16 @@ test('a guest keeps a list on the device, with prices', async ({ page: app, brok
   await expect(rowOf(app, 'ELMWOOD')).toContainText(/8\d\.\d\d/);
   await app.reload();
   await expect(rowOf(app, 'ELMWOOD')).toContainText(/8\d\.\d\d/);
+
+  // A login that the broker refuses takes nothing of it away.
+  await (await openMenu(app)).getByRole('button', { name: 'Log in', exact: true }).click();
+  await app.getByLabel('User ID').fill('AB1234');
+  await app.getByLabel('Password', { exact: true }).fill('Practice2!');
+  await app.getByRole('button', { name: 'Log in', exact: true }).click();
+  await button(app, 'OK').click();
+  await button(app, 'Look around as a guest').click();
+  await expect(rowOf(app, 'ELMWOOD')).toContainText(/8\d\.\d\d/);
+  await expect(app.getByText(/tries are left/)).toBeHidden();
 });
 
 test('favourites and visited scrips have tabs of their own', async ({ app }) => {

@@ -94,6 +94,32 @@ test('a notification is shown to a client, who may read all of them', async ({ p
   await expect(screenTitle(page, 'Notifications')).toBeVisible();
 });
 
+test('what is pressed while a code is asked for waits until the client is in', async ({ page, broker }) => {
+  await skipTour(page);
+  const phone = await playPhone(page);
+  await page.goto(broker.address);
+  await expect.poll(() => phone.calls('PushNotifications.register')).toHaveLength(1);
+  const press = (data: object) =>
+    phone.emit('PushNotifications.pushNotificationActionPerformed', {
+      actionId: 'tap',
+      notification: { id: '1', data },
+    });
+  const { segment, token } = broker.market.quotes[0]!.instrument;
+  await page.getByLabel('User ID').fill('IJ7890');
+  await page.getByLabel('Password', { exact: true }).fill('Practice1!');
+  await page.getByRole('button', { name: 'Log in', exact: true }).click();
+  const code = page.getByLabel('PTN', { exact: true });
+  await expect(code).toBeVisible();
+  await press({});
+  await press({ callbackData: { action: 'SELL', scrip: `${segment}$${token}` } });
+  await code.fill('2468');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(screenTitle(page, 'Order')).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Sell', exact: true })).toBeChecked();
+  await phone.emit('App.backButton');
+  await expect(screenTitle(page, 'Notifications')).toBeVisible();
+});
+
 test.describe('with a newer version out', () => {
   test.use({
     brokerOptions: { configuration: { EMBR_ANDROID_APPVERSION: '1.0.10', EMBR_APPVERSION_FORCEMODE: '1' } },

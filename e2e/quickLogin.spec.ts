@@ -19,6 +19,12 @@ test('a client chooses an MPIN and comes back with it; a forgotten one is replac
 }) => {
   const mpin = (label: string) => app.getByLabel(label, { exact: true });
   await logIn(app, 'NP1470');
+  broker.faults.plan('GetTermsConditionApps', 'refused', { times: 1 });
+  for (const text of ['This text could not be had', 'This is a broker to practise with.']) {
+    await button(app, /terms/i).click();
+    await expect(app.getByText(text)).toBeVisible();
+    await button(app, 'Close').click();
+  }
   await mpin('New MPIN').fill('1379');
   await mpin('Confirm MPIN').fill('1378');
   await app.getByRole('checkbox').check();

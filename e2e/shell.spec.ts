@@ -148,6 +148,19 @@ test('back closes what lies on top, then retraces the screens, then asks to leav
   await expect(screenTitle(page, 'Market')).toBeVisible();
 });
 
+test('who leaves the app in a tab of its own finds it as at its start', async ({ page, broker }) => {
+  await skipTour(page);
+  await page.goto(broker.address);
+  // As in a tab that was opened with the app: there is no page to go back to.
+  await (await page.context().newCDPSession(page)).send('Page.resetNavigationHistory');
+  await logIn(page);
+  await expect(screenTitle(page, 'Market')).toBeVisible();
+  await page.goBack();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await expect(page.getByText('Welcome Back')).toBeVisible();
+  expect(broker.sessions.of(broker.clients.find(({ userId }) => userId === 'AB1234')!)).toBeUndefined();
+});
+
 test('a client who is logged in elsewhere is logged off here, and leaves nothing', async ({
   page,
   broker,

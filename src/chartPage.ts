@@ -12,11 +12,21 @@ import { loadSettings } from './core/settings';
 import { TopicBus } from './core/TopicBus';
 import { ViewGlobal } from './core/ViewGlobal';
 import { ChartFeed } from './market/charts/ChartFeed';
-import { AdvancedView, ChartDataTypes, type DeviceKind, PointerGuideViewTypes } from './market/charts/layer';
+import {
+  AdvancedView,
+  BasicView,
+  ChartDataTypes,
+  type DeviceKind,
+  PointerGuideViewTypes,
+} from './market/charts/layer';
+import BasicChart from './templates/chartPage/BasicChart.vue';
 import ChartPage from './templates/chartPage/ChartPage.vue';
 import './templates/styles/base.css';
 
-/** The page that shows one scrip in the interactive chart. Its address names the scrip, and who looks at it. */
+/**
+ * The page that shows one scrip in the interactive chart, or small. Its address says which, names the scrip, and who
+ * looks at it.
+ */
 const parameters = new URLSearchParams(location.search);
 
 /** By the room that the page has: a device may give it a part of its screen only. */
@@ -34,8 +44,10 @@ ViewGlobal.MarketDataService = new marketItemservice(
 createManagers();
 Global.User.UserId = parameters.get('uid') ?? '';
 
-const view = new AdvancedView(device);
-if (device === 'M') view.advChartGuideViewStyle = PointerGuideViewTypes.Collapsed;
+const view = parameters.get('mode') === 'basic' ? new BasicView(device) : new AdvancedView(device);
+if (view instanceof AdvancedView && device === 'M') {
+  view.advChartGuideViewStyle = PointerGuideViewTypes.Collapsed;
+}
 const feed = new ChartFeed(view);
 
 async function open(): Promise<void> {
@@ -54,7 +66,13 @@ async function open(): Promise<void> {
   }
 }
 
-const app = createApp({ render: () => h(ChartPage, { view, feed, onRetry: () => feed.retry() || open() }) });
+const onRetry = () => feed.retry() || open();
+const app = createApp({
+  render: () =>
+    view instanceof AdvancedView
+      ? h(ChartPage, { view, feed, onRetry })
+      : h(BasicChart, { view, feed, onRetry }),
+});
 app.use(IonicVue, { mode: 'ios', animated: !matchMedia('(prefers-reduced-motion: reduce)').matches });
 app.mount('#app');
 void open();

@@ -1,6 +1,7 @@
 import { C_S_GUEST_STORAGE_EMAIL, C_S_GUEST_STORAGE_MOBILE, C_S_STATE_NAME_MARKET_MAIN } from './constants';
 import { Global } from './Global';
 import { showUser } from './session';
+import { nameSessionUser } from './sessionUser';
 import { ViewGlobal } from './ViewGlobal';
 
 export interface Guest {
@@ -11,6 +12,8 @@ export interface Guest {
 
 /** Lets a guest in, without a request: their details are kept, and each later start lets them in again. */
 export function startGuestSession({ UserId, email, mobile }: Guest): void {
+  // What a refused login has left isn't the guest's.
+  nameSessionUser('');
   ViewGlobal.GuestUserId = UserId;
   ViewGlobal.GuestUserLoginStatus = true;
   showUser({ loggedIn: false, guest: true, id: UserId });

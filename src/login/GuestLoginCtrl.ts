@@ -5,6 +5,7 @@ import { logFailures } from '@/core/logFailures';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { loadBrokerText, showBrokerText } from './brokerTexts';
 import { createAccount, fn_GuestLogin, type GuestField, signIn, signUp } from './fn_GuestLogin';
 import type { FieldErrors } from './formErrors';
 import { emptyGuestDetails, guestIdOf } from './guestDetails';
@@ -30,13 +31,12 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   form = emptyGuestDetails();
   /** Fields that the guest has been in: only these show what is wrong with them. */
   visited: Partial<Record<GuestField, boolean>> = {};
-  TermsCondition = Global.TermsAndConditions;
-  PolicyDetails = Global.PrivacyPolicy;
   /** On the forgot-password screen: the guest knows neither password nor user id. */
   UserIdIsVisible = false;
 
   loaded(): void {
-    this.loadTexts();
+    void loadBrokerText('policy');
+    void loadBrokerText('terms');
     if (this.screenName !== constants.C_S_STATE_NAME_CA) resumeGuestSession();
   }
 
@@ -87,7 +87,7 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   }
 
   signIn(): void {
-    this.form.UserId ||= guestIdOf(this.form.email);
+    if (!this.fields.includes('UserId')) this.form.UserId = guestIdOf(this.form.email);
     this.submit(signIn);
   }
 
@@ -106,6 +106,7 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
 
   OnForgotPwd(): void {
     this.UserIdIsVisible = false;
+    this.form.UserId = '';
   }
 
   OnForgotUserID(): void {
@@ -114,11 +115,11 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   }
 
   TermsAndCondition(): void {
-    showText('Terms and Condition', this.TermsCondition);
+    void showBrokerText('terms');
   }
 
   ClientPolicy(): void {
-    showText('Policy', this.PolicyDetails);
+    void showBrokerText('policy');
   }
 
   PageNavtoSignUp(): void {
@@ -144,30 +145,6 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   OpenEKYCSite(): void {
     openWebPage(this.eKYCAddress, 'over the app');
   }
-
-  /** Both texts are asked for once a run. */
-  private loadTexts(): void {
-    const service = ViewGlobal.MarketDataService;
-    if (!this.PolicyDetails) {
-      service.loadPolicyDetails((reply) => {
-        this.PolicyDetails = Global.PrivacyPolicy = reply.ResponseString ?? '';
-      });
-    }
-    if (!this.TermsCondition) {
-      service.loadTermsConditionDetails((reply) => {
-        this.TermsCondition = Global.TermsAndConditions = reply.ResponseString ?? '';
-      });
-    }
-  }
 }
 
 logFailures(GuestLoginCtrl, 'tr_GuestLogin');
-
-function showText(title: string, text: string): void {
-  void ViewGlobal.Popup.show({
-    title,
-    template: 'BrokerText',
-    scope: { text },
-    buttons: [{ text: 'Close' }],
-  });
-}

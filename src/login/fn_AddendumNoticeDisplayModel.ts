@@ -119,11 +119,17 @@ export class fn_AddendumNoticeDisplayModel extends ScreenModel {
   }
 
   /** The rejection is not saved, so that the notice is there again at the next login. */
-  btnYesClick(): void {
-    void sendLogOff();
+  async btnYesClick(): Promise<void> {
+    const answered = sendLogOff();
     endSession();
-    Global.ToastMessage.showToastMessage('You have successfully logout!');
+    const nobody = Global.User;
     ViewGlobal.State.go(constants.C_S_STATE_NAME_LOGIN);
+    const isAnswered = await answered;
+    if (nobody !== Global.User) return;
+    if (isAnswered) return Global.ToastMessage.showToastMessage('You have successfully logout!');
+    const text =
+      'You are logged off here. The server did not answer, so your session may still be open there.';
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
   }
 
   async fn_SaveNoticeStatusDetails(status: number): Promise<void> {

@@ -8,6 +8,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { Captcha } from './Captcha';
 import { byField, type FieldErrors, type FoundError, withBars } from './formErrors';
 import { isOn } from './isOn';
+import { lostChange } from './lostAnswer';
 
 type PTNField = 'txtPTN' | 'txtNewPTN' | 'txtConfirmPTN' | 'CaptchaAns';
 
@@ -69,7 +70,8 @@ export class fn_ChangePTN extends ScreenModel {
     const answer = await request('trading', 'GetChangePTNForEmberonApp', this.CreateReqChangePtn(), {
       withoutToken: true,
     });
-    if (answer) this.ChangePTNCompleted(answer.reply);
+    if (answer?.failure) Global.Popup.showAlert(title, lostChange('2FA', answer.failure));
+    else if (answer) this.ChangePTNCompleted(answer.reply);
   }
 
   private CreateReqChangePtn(): Field[] {
@@ -86,8 +88,7 @@ export class fn_ChangePTN extends ScreenModel {
   }
 
   /** The server's words say whether the code was changed. Without an answer the entries stay. */
-  ChangePTNCompleted(reply?: WebServiceResponse): void {
-    if (!reply) return Global.Popup.showAlert(title, Global.dMsgMaster['10001']);
+  ChangePTNCompleted(reply: WebServiceResponse): void {
     if (reply.ResponseString || !reply.ResponseStatus) {
       Global.Popup.showAlert(title, reply.ResponseString || Global.dMsgMaster['10062']);
     }

@@ -9,7 +9,7 @@ beforeEach(() => {
   services = startWithFakeServices();
   alerts = [];
   vi.spyOn(Global.Popup, 'showAlert').mockImplementation((_title, text = '') => void alerts.push(text));
-  Object.assign(Global.dMsgMaster, { ZQML16: 'Differ', 10001: 'No answer' });
+  Object.assign(Global.dMsgMaster, { ZQML16: 'Differ' });
   Object.assign(Global.dConfigMaster, { PASSWORD_LENGTH: '12' });
   Object.assign(Global.User, { UserId: 'AB1234', GroupId: 'HO', QCToken: 'token', LoginMode: 2 });
 });
@@ -44,9 +44,16 @@ it("sends both passwords with the session's token, and shows the broker's words"
   expect(model).toMatchObject({ oldPassword: '', newPassword: '', confirmPassword: '' });
 });
 
+it('sends nothing to a sign-on service that has not let the client in', async () => {
+  Global.dConfigMaster.THIRD_PARTY_SSOKEY = 'ON';
+  await change('abc?12', 'new?12');
+  expect(services.requests).toEqual([]);
+  expect(alerts).toEqual([expect.stringMatching(/^Log in by password first/)]);
+});
+
 it('keeps the entries when the broker does not answer', async () => {
   services.answer('Login', new Error('lost'));
   const model = await change('abc?12', 'new?12');
-  expect(alerts).toEqual(['No answer']);
+  expect(alerts).toEqual([expect.stringContaining('your new password may be in force')]);
   expect(model).toMatchObject({ oldPassword: 'abc?12', isLoginEnabled: false });
 });

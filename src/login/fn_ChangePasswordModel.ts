@@ -8,6 +8,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_ProcessLoginRequest } from './fn_ProcessLoginRequest';
 import { byField, type FieldErrors, type FoundError, numbered } from './formErrors';
 import { isOn } from './isOn';
+import { lostChange } from './lostAnswer';
 import { hasLetterOrDigit, isDefaultPassword, longestPassword, shortestPassword } from './passwordPolicy';
 import { askSignOnService, keepSignOnSession, refusalOf, type SignOnReply, succeeded } from './signOnService';
 
@@ -112,19 +113,22 @@ export class fn_ChangePasswordModel extends ScreenModel {
       productCode: this.fn_SetProductCode(),
     });
     const answer = await request('main', 'Login', text, { withoutToken: true });
-    if (answer) this.fn_ChangePasswordCompleated(answer.reply);
+    if (answer?.failure) Global.Popup.showAlert(title, lostChange('password', answer.failure));
+    else if (answer) this.fn_ChangePasswordCompleated(answer.reply);
   }
 
   /** The reply's second and third fields are the result code and the server's words. */
-  fn_ChangePasswordCompleated(reply?: WebServiceResponse): void {
-    if (!reply?.ResponseStatus) return Global.Popup.showAlert(title, Global.dMsgMaster['10001']);
+  fn_ChangePasswordCompleated(reply: WebServiceResponse): void {
+    if (!reply.ResponseStatus) return Global.Popup.showAlert(title, Global.dMsgMaster['10001']);
     const [, , message = ''] = (reply.ResponseString ?? '').split('|').map((field) => field.split('=')[1]);
     Global.Popup.showAlert(title, message);
     this.CancelChangePassword();
   }
 
   private async fn_ThirdPartySSOChangePassword(password: string, newPassword: string): Promise<void> {
-    const { TPSSOTradingClientId, TPSSOUserId, ClientIP } = Global.TPSSOLogin;
+    const { TPSSOTradingClientId, TPSSOUserId, TPSSOSessionId, ClientIP } = Global.TPSSOLogin;
+    // That service doesn't know who has logged in by MPIN.
+    if (!TPSSOSessionId) return Global.Popup.showAlert(title, 'Log in by password first, then change it.');
     const request = {
       TradingClientID: TPSSOTradingClientId,
       UserID: TPSSOUserId.toUpperCase(),
@@ -133,11 +137,12 @@ export class fn_ChangePasswordModel extends ScreenModel {
       ClientIP,
     };
     const answer = await askSignOnService('changePassword', request);
-    if (answer) this.signOnAnswered(answer.reply);
+    if (answer?.failure) Global.Popup.showAlert(title, lostChange('password', answer.failure));
+    else if (answer) this.signOnAnswered(answer.reply);
   }
 
-  private signOnAnswered(reply?: SignOnReply): void {
-    if (reply && succeeded(reply)) {
+  private signOnAnswered(reply: SignOnReply): void {
+    if (succeeded(reply)) {
       keepSignOnSession(reply);
       this.CancelChangePassword();
       return Global.Popup.showAlert(title, reply.ResponseMessage);

@@ -134,8 +134,9 @@ export function fn_FillUser(reply: Dictionary): void {
 
 /** Who logs in through the broker's single sign-on hears from it when the password expires. */
 function loginMessage(text: string): string {
-  if (!isOn('THIRD_PARTY_SSOKEY')) return text;
-  const days = Number(Global.TPSSOLogin.TPSSONoOfDaysPwdExp);
+  const { TPSSOSessionId, TPSSONoOfDaysPwdExp } = Global.TPSSOLogin;
+  if (!TPSSOSessionId) return text;
+  const days = Number(TPSSONoOfDaysPwdExp);
   return days === -1 ? Global.User.AuthMsg : `${Global.dMsgMaster['10061'] ?? ''} ${days} Day(s)`;
 }
 

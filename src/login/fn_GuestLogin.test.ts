@@ -2,11 +2,12 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { toEverybody } from '@/alerts/notifications';
 import { Global } from '@/core/Global';
 import { startGuestSession } from '@/core/guestSession';
-import { tagValues } from '@/core/records';
+import { readTagValues, tagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_GuestLogin, signUp } from './fn_GuestLogin';
 import { emptyGuestDetails } from './guestDetails';
+import { GuestLoginCtrl } from './GuestLoginCtrl';
 import { LoginCtrl } from './LoginCtrl';
 
 let services: FakeServices;
@@ -103,4 +104,24 @@ it('a guest who tries to log in is nobody from then on, also to the notification
   expect(sender()).toMatch(/^397=meera\|.*1000=G$/);
   new LoginCtrl().doLogin();
   expect(sender()).toMatch(/^397=\|.*1000=A$/);
+});
+
+it('a guest who corrects his address is sent by that one', async () => {
+  validated('0|No guest has signed up with these details.|');
+  vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  ViewGlobal.State = { current: { name: 'Main.GuestLogin' }, go } as never;
+  const screen = new GuestLoginCtrl();
+  for (const email of ['mera@example.com', 'meera@example.com']) {
+    Object.assign(screen.form, { email, mobile: '9800000077' });
+    screen.signIn();
+    await settled(20);
+  }
+  const ids = services.sent('GuestValidation').map((text) => readTagValues(text)[67]);
+  expect(ids).toEqual(['mera', 'meera']);
+});
+
+it('a refused login leaves the guest nothing but how codes are asked for', () => {
+  Object.assign(Global.User, { UserId: 'AB1234', UserName: 'Asha', AuthMsg: 'Wrong', PTNType: '1' });
+  startGuestSession({ UserId: 'meera', email: 'meera@example.com', mobile: '9800000077' });
+  expect(Global.User).toMatchObject({ UserId: '', UserName: '', AuthMsg: '', PTNType: '1' });
 });

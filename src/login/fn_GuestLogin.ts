@@ -8,6 +8,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { byField, type FieldErrors, withDelimiters } from './formErrors';
 import { GuestCodeStep } from './GuestCodeStep';
 import { deviceFields, type GuestDetails, guestIdOf } from './guestDetails';
+import { lostRequest } from './lostAnswer';
 
 const fileTag = 'tr_GuestLogin';
 
@@ -136,7 +137,11 @@ export class fn_GuestLogin extends GuestCodeStep {
         withoutToken: true,
         ...(onlyReads && { signal }),
       }));
-    if (answer || !fields) this.fn_LoadGuestUser(answer?.reply ?? {}, signal.aborted);
+    const mayHaveArrived = answer?.failure && answer.failure !== 'not sent';
+    if (mayHaveArrived && !onlyReads) {
+      this.showWaiting(false);
+      Global.Popup.showAlert(Global.AppMsgBoxTitle, lostRequest);
+    } else if (answer || !fields) this.fn_LoadGuestUser(answer?.reply ?? {}, signal.aborted);
   }
 
   private async guestFields(form: GuestDetails): Promise<Field[]> {

@@ -1,4 +1,5 @@
 import * as constants from '@/core/constants';
+import { fn_TPSSOLogin } from '@/core/fn_TPSSOLogin';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
@@ -7,6 +8,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import type { OpenPopup } from '@/core/services/dialogs';
 import type { menuItemService } from '@/core/services/menuItemService';
 import { endSession, sendLogOff, showUser } from '@/core/session';
+import { nameSessionUser } from '@/core/sessionUser';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { readAuthenticationStatus } from './authenticationStatus';
 import type { MPINLoginDetails } from './fn_FillMPINDetails';
@@ -14,6 +16,7 @@ import { fn_ProcessLoginRequest, type LoginRequest } from './fn_ProcessLoginRequ
 import type { fn_SecondLevelAuthViewModel } from './fn_SecondLevelAuthViewModel';
 import { byField, type FieldErrors, numbered } from './formErrors';
 import { isOn } from './isOn';
+import { lostChange } from './lostAnswer';
 import { endAbandonedSession } from './loginModel/abandoned';
 import type { Attempt } from './loginModel/Attempt';
 import { findErrors, type LoginField, newPasswordProblem } from './loginModel/checks';
@@ -26,8 +29,8 @@ import {
   sendSignOnCode,
   withSignOnSession,
 } from './loginModel/signOn';
-import { nameSessionUser } from './sessionUser';
 import { loadTrading } from './tradingStart';
+import { loginOnShow } from './underWay';
 
 const notEncrypted =
   'Your password could not be encrypted, so nothing was sent. Start the app again, please.';
@@ -111,6 +114,9 @@ export class fn_LoginModel extends ScreenModel {
   private begin(login: LoginRequest): Attempt {
     const attempt = { login, signal: this.questions.newest() };
     this.startsTrading = false;
+    loginOnShow.value = this;
+    // What the sign-on service said to an earlier attempt isn't for this one.
+    Global.TPSSOLogin = new fn_TPSSOLogin();
     return (this.attempt = attempt);
   }
 
@@ -158,7 +164,10 @@ export class fn_LoginModel extends ScreenModel {
     nameSessionUser(attempt.login.userId);
     const text = fn_ProcessLoginRequest(attempt.login);
     const answer = await request('main', 'Login', text, { forAnyone: true });
-    if (attempt.signal.aborted) endAbandonedSession(attempt, answer?.reply);
+    const changes = !!attempt.login.newPassword;
+    const lost = changes && answer?.failure ? lostChange('password', answer.failure) : undefined;
+    if (attempt.signal.aborted) endAbandonedSession(attempt, answer?.reply, lost);
+    else if (lost) this.endAttempt('Change Password', lost);
     else this.fn_LoginCompleted(attempt, answer?.reply);
   }
 
@@ -208,6 +217,7 @@ export class fn_LoginModel extends ScreenModel {
    */
   cancelAttempt(): void {
     const hasSession = !!this.attempt && !!Global.User.QCToken;
+    loginOnShow.value = undefined;
     this.questions.drop();
     if (this.attempt) this.endAttempt('');
     this.Close2FAPopup();

@@ -44,6 +44,11 @@ export class MarketMainCtrl extends TitledScreen implements ScreenController {
     if (Global.AddendumNoticeFlag && Global.User.QCToken) this.AddendumNotice.GenerateAddendumNotice();
   }
 
+  /** Hides the title, which the logo of this app says already. */
+  get ShowTitle(): boolean {
+    return ViewGlobal.ApplicationName === 'Varnel';
+  }
+
   leaving(): void {
     this.MarketModel.Deactivate();
   }
@@ -70,10 +75,11 @@ export class MarketMainCtrl extends TitledScreen implements ScreenController {
     ViewGlobal.State.go(this.newsScreen);
   }
 
-  /** Once a login. */
+  /** Once a login; why one was refused has been told there. */
   private showLoginMessage(): void {
-    if (!Global.User.AuthMsg || Global.LoginMsgDisplayFlag) return;
+    const { AuthMsg, QCToken } = Global.User;
+    if (!AuthMsg || !QCToken || Global.LoginMsgDisplayFlag) return;
     Global.LoginMsgDisplayFlag = true;
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.User.AuthMsg);
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, AuthMsg);
   }
 }

@@ -13,6 +13,9 @@ export const facts = {
 };
 
 export const geolocation = {
+  /** Some browsers, or their owners, leave it out. */
+  canBeAsked: () => !!navigator.geolocation,
+
   /** Rejects when the client refuses, or there is no position within ten seconds. */
   async position(): Promise<{ latitude: number; longitude: number }> {
     const options = { timeout: 10_000, enableHighAccuracy: false };

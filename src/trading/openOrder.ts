@@ -39,7 +39,11 @@ export async function openOrder({
   if (signal.aborted || (scrip && !contract)) return;
   const fields = { ...(contract && fieldsOf(contract)), ...order };
   const screen = withFurtherLegs || Number(fields.spread) === 1 ? C_S_STATE_NAME_MOE : C_S_STATE_NAME_OE;
-  openScreen(Global.User.QCToken ? screen : C_S_STATE_NAME_LOGIN, populationString(fields));
+  const handOver = populationString(fields);
+  if (Global.User.QCToken) openScreen(screen, handOver);
+  // What is typed there already stays.
+  else if (ViewGlobal.State.current.name === C_S_STATE_NAME_LOGIN) ViewGlobal.SharedObject = handOver;
+  else openScreen(C_S_STATE_NAME_LOGIN, handOver);
 }
 
 /** All that is known of a scrip, for what a client does on a screen; says so where that can't be had. */

@@ -72,7 +72,7 @@ describe('a recommendation', () => {
   beforeEach(() => {
     opened.length = 0;
     const go = (name: string) => void opened.push(name);
-    ViewGlobal.State = { go, reenter: () => undefined, current: { name: '' } };
+    ViewGlobal.State = { go, reenter: () => void opened.push('again'), current: { name: '' } };
     ViewGlobal.SharedObject = null;
   });
 
@@ -111,8 +111,7 @@ describe('a recommendation', () => {
   });
 
   it('takes the place of an order form that is on show', async () => {
-    const reenter = () => void opened.push('again');
-    ViewGlobal.State = { ...ViewGlobal.State, reenter, current: { name: 'Main.OrderEntry' } };
+    ViewGlobal.State = { ...ViewGlobal.State, current: { name: 'Main.OrderEntry' } };
     services.answer('LoadScripDetailsForApp', { ResponseStatus: true, ResponseString: scrip });
     openRecommendedOrder({ action: 'BUY', scrip: '1$2201' });
     await settled();
@@ -145,5 +144,11 @@ describe('a recommendation', () => {
     openRecommendedOrder({ action: 'BUY', scrip: '1$2201' });
     await settled();
     expect(opened).toEqual(['Main.Login']);
+
+    ViewGlobal.State = { ...ViewGlobal.State, current: { name: 'Main.Login' } };
+    openRecommendedOrder({ action: 'SELL', scrip: '1$2201' });
+    await settled();
+    expect(opened).toEqual(['Main.Login']);
+    expect(handedOver()[11]).toBe('SELL');
   });
 });

@@ -1,12 +1,14 @@
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { loginIsOver } from '@/login/underWay';
 import type { PushNotification } from '@/platform/push';
 
 const listOfAll = 'Main.Notification';
 
 /** Opens the list of all notifications, or reads it again where it is on show. */
-export function openNotifications(): void {
+export async function openNotifications(): Promise<void> {
   const { State } = ViewGlobal;
+  await loginIsOver();
   if (State.current.name === listOfAll) State.reenter();
   else State.go(listOfAll);
 }

@@ -69,7 +69,7 @@ it.each([
   ['1', 'Not shown', undefined, false],
 ])('where the single sign-on answers %s "%s"', async (ResponseCode, ResponseMessage, text, loggedOff) => {
   const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
-  Global.dConfigMaster.THIRD_PARTY_SSOKEY = 'ON';
+  Global.TPSSOLogin.TPSSOSessionId = 'signed on';
   Global.URL_TPSSOAPI = 'http://sign-on.test/';
   services.answer('logout', {
     ResponseStatus: true,

@@ -1,5 +1,4 @@
 import {
-  C_S_ON,
   C_V_CONSTANT_ERROR_CODE,
   C_V_INCORRECT_CLIENTID_PWD,
   C_V_INVALID_PWD_ACCOUNT_LOCKED,
@@ -30,7 +29,7 @@ export async function Logout(): Promise<void> {
   try {
     const isSure = await Global.Popup.ask(Global.AppMsgBoxTitle, 'Are you sure you want to logout?');
     if (!isSure) return;
-    const bySignOn = Global.dConfigMaster.THIRD_PARTY_SSOKEY === C_S_ON;
+    const bySignOn = !!Global.TPSSOLogin.TPSSOSessionId;
     if (!bySignOn || (await fn_ThirdPartySSOLogOutRequest())) await SendLogOut(user);
   } finally {
     if (leaving === user) leaving = undefined;

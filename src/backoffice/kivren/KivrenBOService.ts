@@ -1,6 +1,7 @@
 import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { signalWithin } from '@/core/signalWithin';
+import { IsJSONStr } from '@/core/texts';
 import { Device } from '@/platform/Device';
 import type { fn_BackOffice } from '../configuration/fn_BackOffice';
 
@@ -11,7 +12,7 @@ const longestWait = 30_000;
 
 /** The vendor's own service: it takes a line of text, and answers with JSON in the status line of its reply. */
 export const KivrenBOService = {
-  /** Gives the answer as it came, and nothing once its session has ended. Rejects when there is none. */
+  /** Gives the vendor's words as they came, and nothing once the session has ended. Rejects when there are none. */
   async ask(
     params: Params,
     report: ReportName,
@@ -26,6 +27,9 @@ export const KivrenBOService = {
     if (Global.dConfigMaster.KOVA_BO_LOGWRITING === C_S_ON && (status !== 200 || reason !== '')) {
       Global.LogManager.WriteBOLog(`Request URL: ${address} Params: ${line} Response:${reason}`);
     }
-    return sender === Global.User ? reason : undefined;
+    if (sender !== Global.User) return undefined;
+    // A server that fails has words of its own.
+    if (status >= 500 && !IsJSONStr(reason)) throw new Error(`${status} ${reason}`);
+    return reason;
   },
 };

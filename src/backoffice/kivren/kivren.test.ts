@@ -7,12 +7,12 @@ import { KivrenBalanceCtrl, KivrenLedgerCtrl } from './screens';
 /** The vendor answers in the status line; the line that he was sent says which report it is. */
 type Answers = Record<string, () => Promise<string> | string>;
 
-function answer(answers: Answers): string[] {
+function answer(answers: Answers, status = 200): string[] {
   const lines: string[] = [];
   vi.stubGlobal('fetch', async (address: string, { body }: { body: string }) => {
     if (address !== 'http://vendor.test/') return new Response();
     lines.push(body);
-    return new Response('', { statusText: await answers[body.split('-')[0]!]!() });
+    return new Response('', { status, statusText: await answers[body.split('-')[0]!]!() });
   });
   return lines;
 }
@@ -43,11 +43,13 @@ it('asks with a line of text and reads the status line', async () => {
 
 it.each([
   ['a plain phrase', () => 'OK', 'empty'],
+  ['the words of a server that fails', () => 'Service Unavailable', 'failed', 503],
+  ['a report from one that says it fails', () => resultOf({ Narration: 'Bill' }), 'filled', 500],
   ['nothing that a browser can read', () => '', 'failed'],
   ['no list', () => '{}', 'failed'],
   ['a broken line', () => Promise.reject(new TypeError('down')), 'failed'],
-])('takes %s for what it is', async (_what, reply, state) => {
-  answer({ LE: reply });
+])('takes %s for what it is', async (_what, reply, state, status?: number) => {
+  answer({ LE: reply }, status);
   expect((await openLedger()).state).toBe(state);
 });
 

@@ -12,6 +12,8 @@ const rows = (ResponseString: string): WebServiceResponse => ({ ResponseStatus: 
 let services: FakeServices;
 let alerts: string[];
 beforeEach(() => {
+  // Reports begin with the financial year.
+  vi.useFakeTimers({ now: new Date(2027, 0, 5), toFake: ['Date'] });
   services = startWithFakeServices();
   Global.User.QCToken = 'token';
   Global.dConfigMaster.BACKOFFICE_VENDOR = 'NORVEX';

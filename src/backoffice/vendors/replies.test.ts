@@ -4,7 +4,11 @@ import type { WebServiceResponse } from '@/core/request';
 import { type FakeServices, startWithFakeServices } from '@/testing/fakeServices';
 import { readConfiguration } from '../configuration/readConfiguration';
 import type { ReportList } from '../report/ReportList';
-import { fn_QuorleyLedgerViewModel, fn_TorvaneProfitLossViewModel } from '../screens';
+import {
+  fn_FinancialStatementViewModel,
+  fn_QuorleyLedgerViewModel,
+  fn_TorvaneProfitLossViewModel,
+} from '../screens';
 
 let services: FakeServices;
 beforeEach(() => {
@@ -39,6 +43,19 @@ it.each<[string, WebServiceResponse, entries: number, balances: string[]]>([
   await read('QUORLEY', ledger, 'GetBackOfficeQuorleyLedger', reply);
   expect(ledger.rows).toHaveLength(entries);
   expect(ledger.totals.map(([, value]) => value)).toEqual(balances);
+});
+
+it.each([
+  ['250|40', '250'],
+  ['1,250.00|0', '1,250.00'],
+  ['-40|100', ''],
+  ['N.A.|100', ''],
+])('of the sides %s of an entry takes "%s" for its debit', async (sides, debit) => {
+  const ledger = new fn_FinancialStatementViewModel();
+  const ResponseString = `08/06/2026 00:00:00|${sides}|Bill|0`;
+  const reply = { ResponseStatus: true, ResponseString };
+  await read('WELTA-JORVA', ledger, 'GetWJBackOfficeFinancialStatement', reply);
+  expect(ledger.rows).toMatchObject([{ debit }]);
 });
 
 it('shows the gains of shares that are not sold yet', async () => {

@@ -16,7 +16,7 @@ import type { fn_BackOffice } from '../configuration/fn_BackOffice';
 import { choice, day, namedIn, namesOf, tick, valueOf } from '../report/choices';
 import type { Chosen, Control, Describe } from '../report/description';
 import { FinancialYears, type Span, yearOrLastDays } from '../report/financialYears';
-import { dayPart, rowsOf, sumOf } from '../report/reading';
+import { amountOf, dayPart, rowsOf, sumOf } from '../report/reading';
 import { clientCode } from '../report/Report';
 
 const sentDay = (date: Day): string => writeDay(date, 'dd-mm-yyyy');
@@ -77,7 +77,12 @@ export const financialStatement: Describe<WJEntry> = (configuration) => {
       firmField(chosen),
       [C_S_WJBO_MARGIN, chosen.SelectedMargin ? '1' : '0'],
     ],
-    read: (text) => readEntries(text).map((row) => ({ ...row, fsListDate: dayPart(row.fsListDate) })),
+    read: (text) =>
+      readEntries(text).map((row) => ({
+        ...row,
+        fsListDate: dayPart(row.fsListDate),
+        debit: amountOf(row.debit) > 0 ? row.debit : '',
+      })),
   };
 };
 

@@ -7,8 +7,9 @@ import {
 import { readMoment } from '@/core/days';
 import { Global } from '@/core/Global';
 import { loadEncryption } from '@/core/request';
+import { nameSessionUser } from '@/core/sessionUser';
 import type { fn_LoginModel } from '../fn_LoginModel';
-import { nameSessionUser } from '../sessionUser';
+import { lostChange } from '../lostAnswer';
 import {
   askSignOnService,
   keepSignOnSession,
@@ -49,11 +50,13 @@ export async function changePasswordBySignOn(model: fn_LoginModel, attempt: Atte
   const request = { UserID: userId, Password: password, NewPassword: newPassword, ClientIP };
   const answer = await askSignOnService('changePassword', request);
   if (!answer) return model.stopWaitingFor(attempt);
-  const { reply } = answer;
+  const { reply, failure } = answer;
+  const lost = failure && lostChange('password', failure);
   if (attempt.signal.aborted) {
-    const text = succeeded(reply) ? reply?.ResponseMessage : refusalOf(reply).text;
+    const text = lost ?? (succeeded(reply) ? reply?.ResponseMessage : refusalOf(reply).text);
     return Global.Popup.showAlert('Change Password', text || changed);
   }
+  if (lost) return model.endAttempt('Change Password', lost);
   if (!reply || !succeeded(reply)) return refuse(model, reply, 'Change Password');
   keepSignOnSession(reply);
   model.passwordIsChanged();

@@ -2,7 +2,7 @@ import { C_S_MPIN_REGISTRATION, C_S_MPIN_REGISTRATION_DISPLAY_NAME } from '@/cor
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { showBrokerText } from '../brokerTexts';
 import { fn_MPINModel } from './fn_MPINModel';
 
 /** Has a client who logged in by password choose an MPIN for the next times. */
@@ -14,23 +14,9 @@ export class MPINRegistrationCtrl extends ScreenModel implements ScreenControlle
     this.objMPIN.leave();
   }
 
-  /** The terms are asked for once a run. */
   OpenTermsAndCondition(): void {
-    if (Global.TermsAndConditions) return showTerms();
-    void ViewGlobal.MarketDataService.loadTermsConditionDetails((reply) => {
-      Global.TermsAndConditions = reply.ResponseString ?? '';
-      showTerms();
-    });
+    void showBrokerText('terms');
   }
 }
 
 logFailures(MPINRegistrationCtrl, 'ctrl_MPINRegistration');
-
-function showTerms(): void {
-  void ViewGlobal.Popup.show({
-    title: 'Terms and Condition',
-    template: 'BrokerText',
-    scope: { text: Global.TermsAndConditions },
-    buttons: [{ text: 'Close' }],
-  });
-}

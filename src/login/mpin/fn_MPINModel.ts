@@ -4,6 +4,7 @@ import { logFailures } from '@/core/logFailures';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { keepMPINRecord, mpinRecordOf, sessionDetails } from '../fn_FillMPINDetails';
+import { lostChange } from '../lostAnswer';
 import { MPINCode } from './MPINCode';
 import { type MPINState, requestMPIN } from './requests';
 
@@ -75,6 +76,7 @@ export class fn_MPINModel extends ScreenModel {
   private refuse(text = ''): void {
     this.ClearRegFields();
     this.strErrorMsg = text;
+    if (this.hasLeft) Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
   }
 
   async MPINRegistration(): Promise<void> {
@@ -86,14 +88,15 @@ export class fn_MPINModel extends ScreenModel {
     this.isSending = false;
     ViewGlobal.Progress.hideLoader();
     if (!answer) return;
-    const { isAccepted, state, message } = answer.reply ?? {};
+    if (answer.failure) return this.refuse(lostChange('MPIN', answer.failure));
+    const { isAccepted, state, message } = answer.reply;
     if (isAccepted && String(state?.Valid) === '1') {
       Global.ToastMessage.showToastMessage(message || 'Your new MPIN is in force.');
       return this.SetMPINObject(state!);
     }
     const lastCheck = Global.dConfigMaster[constants.C_S_APP_MPIN_LAST_CHECK_COUNT] ?? '';
-    this.refuse(message?.replace('{0}', lastCheck) || Global.dMsgMaster['10001']);
-    if (!isAccepted && answer.reply) this.intCurrentMPIN = '';
+    this.refuse(message.replace('{0}', lastCheck) || Global.dMsgMaster['10001']);
+    if (!isAccepted) this.intCurrentMPIN = '';
   }
 
   private get purpose() {

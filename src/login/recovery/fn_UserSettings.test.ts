@@ -69,4 +69,27 @@ it('keeps what was typed when the server refuses or stays silent', async () => {
   const refused = await submit(['9800000001', 'abcde1234f']);
   expect(refused).toMatchObject({ ResponseMsg: 'Unknown', UserId: 'ab1234', isSending: false });
   expect(services.sent('UnlockAccount')).toEqual([]);
+
+  services.answer('SendForgotpwdRequest', new Error('lost'));
+  const { ResponseMsg, UserId } = await submit(['9800000001', 'abcde1234f']);
+  expect([ResponseMsg, UserId]).toEqual([expect.stringContaining('may have arrived'), 'ab1234']);
+});
+
+it.each([
+  [
+    [undefined, row('', 'M'), row('', 'P')],
+    ['Mobile', 'PAN'],
+  ],
+  [
+    [row('', 'M'), row('', 'P')],
+    ['Mobile', 'PAN'],
+  ],
+  [
+    [row('', 'E,M'), undefined, row('', 'M,P')],
+    ['E-mail ID', 'PAN'],
+  ],
+])('calls each field what it takes, else by its place: %j', (rows, labels) => {
+  const model = new fn_UserSettings('Forgot password');
+  model.CallbackGetForgotPwdParams(rows as never);
+  expect(model.details.map(({ label }) => label)).toEqual(labels);
 });

@@ -10,7 +10,8 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { Captcha } from '../Captcha';
 import { byField, type FieldErrors, type FoundError, withBars, withDelimiters } from '../formErrors';
 import { isOn } from '../isOn';
-import { identityIn, type IdentityField, isOfItsType, isTyped } from './identity';
+import { lostRequest } from '../lostAnswer';
+import { identityIn, type IdentityField, isOfItsType, isTyped, labelOf } from './identity';
 
 type ForgotPasswordType = 'ResetPassword' | 'UnlockAccount' | '2FA';
 
@@ -104,16 +105,18 @@ export class fn_UserSettings extends ScreenModel {
 
   /** A row that is missing counts as one that is not in use. */
   CallbackGetForgotPwdParams(rows: ForgotPwdParam[]): void {
-    const inUse = (row?: ForgotPwdParam) => row && (row.nParameterId ?? '') !== '';
+    const inUse = (row?: ForgotPwdParam): row is ForgotPwdParam => (row?.nParameterId ?? '') !== '';
     const isSwitchedOn = (row: ForgotPwdParam | undefined, type: string) =>
-      inUse(row) && row!.sValidationType === type && row!.sParamValue === constants.C_S_ON;
+      inUse(row) && row.sValidationType === type && row.sParamValue === constants.C_S_ON;
     const [first, second, third, question, captcha, characters] = rows;
-    this.details = [first, second, third]
-      .filter(inUse)
-      .map((row) => ({ name: row!.sDisplayName, type: row!.sValidationType, text: '' }));
-    this.DisplaySecretQA = !!isSwitchedOn(question, 'Q');
+    this.details = [first, second, third].flatMap((row, place) => {
+      if (!inUse(row)) return [];
+      const { sDisplayName: name, sValidationType: type } = row;
+      return { label: labelOf(type, place), name, type, text: '' };
+    });
+    this.DisplaySecretQA = isSwitchedOn(question, 'Q');
     if (this.DisplaySecretQA) void this.fn_FillSecretQuestions();
-    this.isForgotPasswordCaptchaEnabled = !!isSwitchedOn(captcha, 'C');
+    this.isForgotPasswordCaptchaEnabled = isSwitchedOn(captcha, 'C');
     if (characters?.sParamValue) this.captcha.strAllowedChar = characters.sParamValue;
     this.showCaptcha();
   }
@@ -205,7 +208,7 @@ export class fn_UserSettings extends ScreenModel {
     if (!cipher.ResponseStatus || cipher.ResponseString) return this.tell(signal, cipher.ResponseString);
 
     const sent = await this.change('SendForgotpwdRequest', fields);
-    if (!sent) return this.tell(signal);
+    if (!sent) return this.tell(signal, lostRequest);
     void this.captcha.RefreshCaptcha();
     const text = sent.ResponseString;
     if (!sent.ResponseStatus) return this.tell(signal, text);
@@ -215,7 +218,7 @@ export class fn_UserSettings extends ScreenModel {
     }
     const fresh = this.Is2FA ? await this.change('GenerateNewCipher', client) : undefined;
     if (fresh?.ResponseStatus) this.Popup(signal, fresh.ResponseString);
-    else this.tell(signal, fresh?.ResponseString);
+    else this.tell(signal, fresh ? fresh.ResponseString : lostRequest);
   }
 
   private ForgotPasswordRequest(): Field[] {

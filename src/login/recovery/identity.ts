@@ -2,6 +2,7 @@ import { emailAddress } from '../guestRules';
 
 /** A detail by which the broker knows a client, as the server asks for it. */
 export interface IdentityField {
+  label: string;
   /** What the server calls it. */
   name: string;
   /** What it takes: "E" an e-mail address, "M" a mobile number, "P" a PAN, or several such as "E,M". */
@@ -18,13 +19,21 @@ const checks: Record<Kind, RegExp> = {
 };
 
 /** How a field is typed that takes one kind only. */
-const entries: Record<Kind, { input: object; pattern: RegExp }> = {
-  E: { input: { type: 'email', maxlength: 50 }, pattern: emailAddress },
-  M: { input: { type: 'tel', maxlength: 10 }, pattern: /^(?=.{10}$)\+?\d+$/ },
-  P: { input: { type: 'text', maxlength: 10, autocapitalize: 'characters' }, pattern: /^.{10}$/ },
+const entries: Record<Kind, { label: string; input: object; pattern: RegExp }> = {
+  E: { label: 'E-mail ID', input: { type: 'email', maxlength: 50 }, pattern: emailAddress },
+  M: { label: 'Mobile', input: { type: 'tel', maxlength: 10 }, pattern: /^(?=.{10}$)\+?\d+$/ },
+  P: {
+    label: 'PAN',
+    input: { type: 'text', maxlength: 10, autocapitalize: 'characters' },
+    pattern: /^.{10}$/,
+  },
 };
 
 const isKind = (type: string): type is Kind => type in checks;
+
+/** A field that takes several kinds is called by its place in the server's list. */
+export const labelOf = (type: string, place: number): string =>
+  (isKind(type) ? entries[type] : Object.values(entries)[place]!).label;
 
 export const inputOf = ({ type }: IdentityField): object => (isKind(type) ? entries[type].input : {});
 

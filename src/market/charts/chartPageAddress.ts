@@ -42,7 +42,7 @@ export function chartPageAddress(
     theme: configured.CHART_IQ_DISPLAY_THEME,
     group: 'g1',
     apikey: configured.APP_CHART_API_KEY,
-    uid: User.UserId,
+    uid: User.QCToken && User.UserId,
   };
   const query = Object.entries(parameters).map(
     ([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`,

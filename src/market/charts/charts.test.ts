@@ -188,7 +188,7 @@ it('writes the address of the outside chart page as that reads it', () => {
     CHART_IQ_ADVANCE_PERIOD_INTERVAL: '3$min',
     APP_CHART_API_KEY: 'a&b',
   });
-  Global.User.UserId = 'AB1234';
+  Object.assign(Global.User, { UserId: 'AB1234', QCToken: 'token' });
   expect(chartPageAddress(astera())).toBe(
     'https://charts.example/page?ver=v1&mode=adv&pid=21&mktsegid=1&tkn=22&period=3&interval=MIN&style=&span=' +
       '&continuous=&title=y&headsup=y&xaxis=y&yaxis=y&hdr=y&zoom=y&buysell=n&theme=&group=g1&apikey=a%26b&uid=AB1234',

@@ -1,3 +1,4 @@
+import { onDeviceClock } from '@/trading/methods/dates';
 import type { ChartCandle, ChartPoint } from './chartRanges';
 
 /** Seconds on the device's clock, which the drawing takes for its days and hours. */
@@ -21,17 +22,7 @@ export function wallClock(time: number): WallClock {
   return Math.floor(time / 1000) - new Date(time).getTimezoneOffset() * 60;
 }
 
-export const dateOfWallClock = (seconds: WallClock): Date => {
-  const date = new Date(seconds * 1000);
-  return new Date(
-    date.getUTCFullYear(),
-    date.getUTCMonth(),
-    date.getUTCDate(),
-    date.getUTCHours(),
-    date.getUTCMinutes(),
-    date.getUTCSeconds(),
-  );
-};
+export const dateOfWallClock = (seconds: WallClock): Date => onDeviceClock(new Date(seconds * 1000));
 
 /** The drawing takes one bar for each time, in order: those of the same time, or out of order, become one. */
 export function plottedBars(candles: readonly ChartCandle[]): PlottedBar[] {

@@ -37,6 +37,7 @@ export class FIIActivityCtrl extends TitledScreen {
     return this.lists[this.tab];
   }
 
+  /** Not kept for the run, which may last for days: each of them brings a row. */
   override entering(): void {
     super.entering();
     void this.list.doRefresh();

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { inDaysFrom, readDay, today } from '@/core/days';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -129,6 +129,9 @@ it('shows the kinds of corporate actions that came, and asks for the same page o
 });
 
 it('asks for deals only when their days are sent, and never for days in the wrong order', async () => {
+  const wednesday = new Date(2027, 0, 13, 12);
+  vi.useFakeTimers({ now: wednesday, toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
   const screen = new BulkBlockDealsCtrl();
   screen.entering();
   await eventually(() => expect(screen.deals.state).toBe('filled'));

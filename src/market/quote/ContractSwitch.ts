@@ -91,9 +91,9 @@ export class ContractSwitch extends ScreenModel {
     this.isOffered = ['FUTSTK', 'OPTSTK'].includes(scrip.InstrumentName);
     const terms = { segmentId: segment, instrument: scrip.InstrumentName, symbol: scrip.Symbol };
     const answer = await loadContractLists(terms, signal);
-    if (!answer?.lists) return;
+    if (!answer || answer.failed) return;
     this.lists ??= answer.lists;
-    this.isOffered = true;
+    this.isOffered = !!this.lists;
   }
 
   OpenFO(): void {

@@ -4,7 +4,9 @@ import { isSameScrip } from '@/channel/ScripMap';
 import { emptyLevels, type fn_BestFiveResponse, withLevels } from '@/channel/records/fn_BestFiveResponse';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { isVendorMode } from '@/channel/vendorFeed';
+import { C_S_REFRESH_MODE } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { Global } from '@/core/Global';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
 import { priceBand } from '@/trading/priceBand';
@@ -112,7 +114,8 @@ export class LiveQuote extends ScreenModel {
       Volume: NumbertoString(depth.Volume || 0),
       DPR: priced(highest),
       DPRLow: priced(lowest),
-      TER: depth.TER ?? '',
+      // It counts only where prices are polled.
+      TER: Global.User.LoginMode === C_S_REFRESH_MODE ? (depth.TER ?? '') : '',
       OI: depth.OI ?? '',
       PercOpenInt: depth.PercOpenInt ?? '',
     };

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { emptyLevels, fn_BestFiveResponse } from '@/channel/records/fn_BestFiveResponse';
+import { C_S_REFRESH_MODE, C_S_STREAMING_MODE } from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
@@ -37,7 +38,7 @@ const answered = (ResponseString: string): WebServiceResponse => ({ ResponseStat
 
 const share = () => scripOf(1, '11001', 'ASTERA', 'EQUITIES');
 
-async function trade(scrip: fn_Scrip, LTP: string, ClosePrc = '100.00', DPR?: string) {
+async function trade(scrip: fn_Scrip, LTP: string, ClosePrc = '100.00', DPR?: string, TER?: string) {
   const levels = emptyLevels('-').map((level) => ({ ...level, sBid: LTP, sAsk: LTP }));
   const depth = Object.assign(new fn_BestFiveResponse(), {
     Scrip: scrip,
@@ -45,6 +46,7 @@ async function trade(scrip: fn_Scrip, LTP: string, ClosePrc = '100.00', DPR?: st
     LTP,
     ClosePrc,
     DPR,
+    TER,
   });
   Global.pubsub.publish('B5RES', depth);
   await settled();
@@ -139,6 +141,29 @@ it.each([
   const quote = new fn_BestFiveModel(share());
   await trade(share(), '15.00', '15.00', DPR);
   expect([quote.live.figures.DPRLow, quote.live.figures.DPR]).toEqual([lowest, highest]);
+  quote.DestroyView();
+});
+
+it.each([
+  ['polled', C_S_REFRESH_MODE, '95-105'],
+  ['streamed', C_S_STREAMING_MODE, ''],
+])('of %s prices, in mode %s, shows the execution range "%s"', async (_how, LoginMode, shown) => {
+  Global.User.LoginMode = LoginMode;
+  const quote = new fn_BestFiveModel(share());
+  await trade(share(), '100.00', '100.00', undefined, '95-105');
+  expect(quote.live.figures.TER).toBe(shown);
+  quote.DestroyView();
+});
+
+it.each([
+  ['there are no others', answered(''), false],
+  ['nobody says which others there are', new Error('offline'), true],
+])('when %s, leads from a contract to them or not', async (_when, reply, isOffered) => {
+  services.answer('LoadScripExpDateNStrikePriceForApp', reply);
+  const quote = new fn_BestFiveModel(scripOf(2, '12001', 'ASTERA', 'FUTSTK', ['XX', '', '28JAN2027']));
+  expect(quote.contracts.isOffered).toBe(true);
+  await settled();
+  expect(quote.contracts.isOffered).toBe(isOffered);
   quote.DestroyView();
 });
 

@@ -1,4 +1,5 @@
 import { Global } from '@/core/Global';
+import { logFailure } from '@/core/logFailures';
 import { TitledScreen } from '@/core/TitledScreen';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
@@ -56,6 +57,11 @@ export class BranchLocCtrl extends TitledScreen {
 
   /** Looks at where the client is or, if nobody says so, at the first city. A city that he has chosen meanwhile stays. */
   async GetSetGeoLocation(): Promise<void> {
+    if (!Device.geolocation.canBeAsked()) {
+      const text = 'Unable to get Geolocation Info';
+      logFailure(text, 'GetSetGeo', 'BranchLocCtrl');
+      Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+    }
     const position = await Device.geolocation.position().catch(() => undefined);
     ViewGlobal.UserGeoLocLatitude = String(position?.latitude ?? '');
     ViewGlobal.UserGeoLocLongitude = String(position?.longitude ?? '');

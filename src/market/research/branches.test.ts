@@ -34,10 +34,16 @@ it('gathers the branches by city, once a run', async () => {
 });
 
 it('goes to the first city when nobody says where the client is, and not away from one that he chose', async () => {
+  const canBeAsked = vi.spyOn(Device.geolocation, 'canBeAsked').mockReturnValue(true);
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
   vi.spyOn(Device.geolocation, 'position').mockRejectedValue(new Error('refused'));
   const screen = await opened();
   await screen.GetSetGeoLocation();
   expect([screen.centre, ViewGlobal.UserGeoLocLatitude]).toEqual([[18.5, 73.8], '']);
+  expect(alert).not.toHaveBeenCalled();
+  canBeAsked.mockReturnValue(false);
+  await screen.GetSetGeoLocation();
+  expect(alert).toHaveBeenCalledWith(Global.AppMsgBoxTitle, 'Unable to get Geolocation Info');
 
   vi.spyOn(Device.geolocation, 'position').mockResolvedValue({ latitude: 1, longitude: 2 });
   const next = await opened();

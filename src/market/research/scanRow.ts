@@ -86,7 +86,7 @@ function termsOf({ nExpiryDate, nStrikePrice, sOptionType }: ScanElement, MktSeg
   return headerOf(names)?.details ?? '';
 }
 
-const decimalsOf = (price: string): number => price.split('.')[1]?.length || 2;
+const decimalsOf = (price: string): number => Math.max(2, price.split('.')[1]?.length ?? 0);
 
 export function rowOf(element: ScanElement, scannerId: string): ScannerResultRow {
   const MapMktSegId = Number(element.nMarketSegmentId);

@@ -127,6 +127,13 @@ it('reads what a scan writes for nothing as nothing', () => {
   expect(GetExpiry(1267228800)).toBe('27FEB2020');
 });
 
+it.each([
+  ['100.5', '0.50'],
+  ['100.2525', '0.2525'],
+])('writes the change of %s with two decimals at least', (nLTP, change) =>
+  expect(rowOf({ nMarketSegmentId: 1, nLTP, nClose: '100' }, '8').NetChange).toBe(change),
+);
+
 it('names a contract as other lists do', () => {
   const option = {
     sOptionType: 'CE',

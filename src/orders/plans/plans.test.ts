@@ -1,6 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { type Broker, startBroker } from '../../../practice/broker';
-import { inDaysFrom, today } from '@/core/days';
 import { Global } from '@/core/Global';
 import { viewHistory } from '@/core/navigation';
 import { endSession } from '@/core/session';
@@ -15,6 +14,8 @@ import { SysOrderEntryCtrl } from './SysOrderEntryCtrl';
 
 let broker: Broker;
 beforeAll(async () => {
+  // The book shows the plans with an instalment that is still to come this month.
+  vi.useFakeTimers({ now: new Date(2027, 0, 1, 12), toFake: ['Date'] });
   broker = await startBroker({ updatesPerSecond: 0 });
 });
 afterAll(() => broker.stop());
@@ -60,7 +61,7 @@ describe('a new plan', () => {
     [{ SelCapPrice: '1000000' }, 'SelCapPrice', 'Cap Price should be less than 999999'],
     [{ NoOfInstallments: '9' }, 'NoOfInstallments', 'No. of Installments must be between 10 and 250'],
     [{ NoOfInstallments: '3x' }, 'NoOfInstallments', 'Installment must be a number'],
-    [{ StartDate: inDaysFrom(today(), -1) }, 'StartDate', 'Start Date should not be less than current date.'],
+    [{ StartDate: '2026-12-31' }, 'StartDate', 'Start Date should not be less than current date.'],
   ] as const)('with %j says at %s what is wrong', async (typed, field, text) => {
     const plan = await openForm();
     Object.assign(plan, { SelQuantity: '10', NoOfInstallments: '10', ...typed });

@@ -62,11 +62,13 @@ export class PanelDrawing implements PanelSurface {
     place: HTMLElement,
     private panel: ChartPanel,
     private onGuide: (values: GuideValues | undefined) => void,
+    vertTouchDrag: boolean,
   ) {
     this.scripData = panel.scripData;
     this.chart = createChart(place, {
       ...chartLook,
       autoSize: true,
+      handleScroll: { vertTouchDrag },
       timeScale: {
         ...chartLook.timeScale,
         rightOffset: roomAtEnd / firstBarWidth,
@@ -241,7 +243,8 @@ export class PanelDrawing implements PanelSurface {
     const [vertical, horizontal] = [mode === 1 || mode === 3, mode === 2 || mode === 3];
     this.chart.applyOptions({
       crosshair: {
-        mode: CrosshairMode.Normal,
+        // Without lines there is no mark on the price, either.
+        mode: mode === 0 ? CrosshairMode.Hidden : CrosshairMode.Normal,
         vertLine: { ...chartLook.crosshair.vertLine, visible: vertical, labelVisible: vertical },
         horzLine: { ...chartLook.crosshair.horzLine, visible: horizontal, labelVisible: horizontal },
       },

@@ -60,9 +60,8 @@ export const ConvertToTime = logged(
   '',
 );
 
-/** The same date and time of day on the device's clock. */
-export function ConvertToDateObj(count: number | string): Date {
-  const date = dateOf(count);
+/** The date and time of day that a moment has in UTC, on the device's clock. */
+export function onDeviceClock(date: Date): Date {
   return new Date(
     date.getUTCFullYear(),
     date.getUTCMonth(),
@@ -71,6 +70,10 @@ export function ConvertToDateObj(count: number | string): Date {
     date.getUTCMinutes(),
     date.getUTCSeconds(),
   );
+}
+
+export function ConvertToDateObj(count: number | string): Date {
+  return onDeviceClock(dateOf(count));
 }
 
 /** The count of a date written as month/day/year and a time; not a number when they can't be read. */

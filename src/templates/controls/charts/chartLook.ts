@@ -22,6 +22,6 @@ export const chartLook = {
   },
   grid: { vertLines: { visible: false }, horzLines: { color: '#111829' } },
   crosshair: { vertLine: guide, horzLine: guide },
-  rightPriceScale: { borderVisible: false },
+  rightPriceScale: { borderVisible: false, entireTextOnly: true },
   timeScale: { borderColor: line },
 } satisfies DeepPartial<TimeChartOptions>;
