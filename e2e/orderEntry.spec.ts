@@ -72,7 +72,7 @@ test('a tap replaces a number, and a second one changes it; a decimal comma is o
   await app.keyboard.type('50');
   await expect(field(app, 'Quantity')).toHaveValue('50');
   // Two taps at one place would be a double tap.
-  await field(app, 'Quantity').tap({ position: { x: 20, y: 20 } });
+  await field(app, 'Quantity').tap({ position: { x: 16, y: 20 } });
   await app.keyboard.type('1');
   await expect(field(app, 'Quantity')).toHaveValue('150');
   await field(app, 'Price').tap();
