@@ -4,8 +4,8 @@ import { transfersOf } from '../practice/accounts/transfers';
 import { holdingIn } from '../practice/accounts/holdings';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
-import { button, choice, field, screenTitle, shortcut } from './controls';
-import { place, trade } from './orders';
+import { button, choice, field, outcome, screenTitle, shortcut } from './controls';
+import { openOrderForm, place, share, trade } from './orders';
 import { logIn, openMenu, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
@@ -44,12 +44,38 @@ test('money that is paid in can be traded with, and a page closed half-way claim
   await expect(app.getByRole('heading', { name: 'It is not known if ₹25,010.00 was paid' })).toBeVisible();
   await expect(field(app, 'Amount')).toHaveValue('25000');
 
-  const page = await bankPage(app, () => button(app, 'Pay again').click());
+  await button(app, 'Funds Report').click();
+  await expect(app.getByText('No transfers on these days.')).toBeVisible();
+  await tab(app, 'To Broker Account');
+  await field(app, 'Amount').fill('25000');
+  const page = await bankPage(app, () => button(app, 'Pay ₹25,010.00 again').click());
   await page.getByRole('link', { name: 'Pay' }).click();
   await expect(app.getByText('Your transfer of Rs. 25,010.00 was successful.')).toBeVisible();
   expect(transfersOf(clientOf(broker))).toHaveLength(1);
   await button(app, 'Funds View').click();
   await expect(app.getByRole('button', { name: 'Funds transferred today 25,000.00' })).toBeVisible();
+});
+
+test('a withdrawal that nobody confirms may have been made, and keeps no payment waiting', async ({
+  app,
+  broker,
+}) => {
+  await openTransfers(app, 'Transfer funds');
+  await tab(app, 'To Client Account');
+  await app.getByLabel('Product').selectOption('Trading');
+  await expect(app.getByLabel('Bank account')).toContainText('50100244821');
+  await field(app, 'Amount').fill('100');
+  broker.faults.plan('SubmitToClientAccountRequest', 'replaced', { times: 1 });
+  broker.faults.plan('getFundWithdrawalCancellationTable', 'refused', { times: 1 });
+  await button(app, 'Request ₹100.00').click();
+  await expect(app.getByText('₹100.00 to Harbour Bank, 50100244821')).toBeVisible();
+  await button(app, 'Yes').click();
+  await expect(app.getByText(/your withdrawal of ₹100.00 may have arrived.*“PENDING”/)).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(button(app, 'Request ₹100.00')).toBeDisabled();
+  await tab(app, 'To Broker Account');
+  await expect(button(app, 'Pay')).toBeEnabled();
+  expect(transfersOf(clientOf(broker))).toHaveLength(1);
 });
 
 test('a withdrawal can be followed and cancelled, which brings the money back', async ({ app, broker }) => {
@@ -98,6 +124,69 @@ test('shares are held at the depository, and sold where the client wants', async
   await button(app, 'Sell 80').click();
   await expect(field(app, 'Quantity')).toHaveValue('80');
   await expect(app.getByText('BSE', { exact: true }).first()).toBeVisible();
+});
+
+test('a hold that a bank confirms on its own page is made there, also for a client who has gone on', async ({
+  app,
+  broker,
+}) => {
+  await openTransfers(app, 'Depository');
+  await app.getByRole('button', { name: /^Harbour Bank Depository/ }).click();
+  await app.getByLabel('DP Bank').selectOption('Orchard Bank');
+  await (await bankPage(app, () => button(app, 'View Holding').click())).close();
+  // In a test's browser no page is ever hidden, so that none comes back.
+  await app.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await app.getByRole('checkbox', { name: /HARBOURBNK/ }).check();
+  await field(app, 'Hold/Release Qty').fill('30');
+  const answerHold = broker.faults.hold('ProcessDPHoldRequest');
+  await button(app, 'Hold Request').click();
+  await button(app, 'Yes').click();
+  await tab(app, 'Transaction Report');
+  answerHold();
+  const question = 'Your hold of 30 HARBOURBNK is to be confirmed on the page of Orchard Bank. Open it now?';
+  await expect(app.getByText(question)).toBeVisible();
+  const page = await bankPage(app, () => button(app, 'OK').click());
+  const holding = holdingIn(clientOf(broker), 'HARBOURBNK')!;
+  expect(holding.held).toBe(0);
+  await page.getByRole('link', { name: 'Confirm' }).click();
+  await expect(page.getByText('It is done.')).toBeVisible();
+  expect(holding.held).toBe(30);
+});
+
+test('a sale has its missing shares held once, however the depository answers', async ({ app, broker }) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'SELL', 'BRIGHTWAY'));
+  await choice(app, 'Delivery').click();
+  await field(app, 'Quantity').fill('150');
+  const review = () => button(app, /^Review/).click();
+  const holding = holdingIn(clientOf(broker), 'BRIGHTWAY')!;
+  const nothingMissing = app.getByText('Nothing more has to be held for this order.');
+
+  await review();
+  const answerHold = broker.faults.hold('ProcessDPHoldRequest');
+  await button(app, 'Hold Request').click();
+  await button(app, 'Back').last().click();
+  await review();
+  await expect(app.getByText('Your hold of 50 BRIGHTWAY is on its way.')).toBeVisible();
+  await expect(button(app, 'Hold Request')).toBeDisabled();
+  answerHold();
+  await expect(app.getByText('Your hold of 50 BRIGHTWAY: The shares are held.')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(nothingMissing).toBeVisible();
+  expect(holding.held).toBe(150);
+
+  holding.held = 100;
+  await button(app, 'Back').last().click();
+  await review();
+  broker.faults.plan('ProcessDPHoldRequest', 'replaced');
+  await button(app, 'Hold Request').click();
+  await expect(app.getByText(/so your hold of 50 BRIGHTWAY may have arrived/)).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(nothingMissing).toBeVisible();
+  await button(app, 'Close').last().click();
+  await button(app, 'Sell 150 BRIGHTWAY').click();
+  await outcome(app, /^Order (executed|placed|trading)/);
+  expect([holding.held, broker.desk.orders.length]).toEqual([150, 1]);
 });
 
 test('what is in use and what is free make up the limit, whatever the day has gained', async ({

@@ -72,7 +72,7 @@ test('a new password that is too long is refused, not cut, and told how long it 
   };
   const isExplained = () =>
     expect(app.getByLabel('New password', { exact: true })).toHaveAccessibleDescription(
-      /policy.*6 to 12 characters/,
+      /6 to 12 characters.*policy/,
     );
   await app.getByRole('button', { name: 'Change password' }).click();
   await app.getByLabel('User ID').fill('AB1234');

@@ -16,7 +16,8 @@ test('a client registers a plan, changes it and stops it', async ({ app }) => {
   await choice(app, 'Weekly').click();
   await field(app, 'No. of Installments').fill('5');
   await button(app, 'Submit').click();
-  await expect(app.getByText('No. of Installments must be between 6 and 104')).toBeVisible();
+  const refusal = 'Min: 6 Max: 104 No. of Installments must be between 6 and 104';
+  await expect(field(app, 'No. of Installments')).toHaveAccessibleDescription(refusal);
   await field(app, 'No. of Installments').fill('8');
   await button(app, 'Submit').click();
   await button(app, 'Confirm').dblclick();

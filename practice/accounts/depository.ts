@@ -4,16 +4,20 @@ import type { Client } from './clients';
 interface DepositoryBank {
   sDPBankId: string;
   sDPBankName: string;
-  /** It shows shares, and takes holds, on a page of its own. */
-  hasOwnPage?: boolean;
+  /** Where it shows shares, and has holds confirmed, on a page of its own. */
+  page?: 'over the app' | 'in the browser';
 }
 
 export const depositoryBanks: readonly DepositoryBank[] = [
   { sDPBankId: 'HDFC', sDPBankName: 'Harbour Bank Depository' },
   { sDPBankId: 'SHCIL', sDPBankName: 'Brightway Custody' },
   { sDPBankId: 'VOSK', sDPBankName: 'Vale Bank' },
-  { sDPBankId: 'UCOHOLDSYNC', sDPBankName: 'Meru Bank', hasOwnPage: true },
+  { sDPBankId: 'UCOHOLDSYNC', sDPBankName: 'Meru Bank', page: 'over the app' },
+  { sDPBankId: 'PNB', sDPBankName: 'Orchard Bank', page: 'in the browser' },
 ];
+
+export const bankNamed = (id: string): DepositoryBank | undefined =>
+  depositoryBanks.find(({ sDPBankId }) => sDPBankId === id);
 
 export const depositoryAccounts = ({ userCode }: Client) =>
   depositoryBanks.map(({ sDPBankId }, index) => ({

@@ -46,6 +46,9 @@ export const answered = (ResponseString: string): WebServiceResponse => ({
   ResponseStatus: true,
   ResponseString,
 });
+/** The yes of a service that may say it in words alone, as it does for an untidy broker. */
+export const agreed = ({ isUntidy }: Broker, ResponseString: string): WebServiceResponse =>
+  isUntidy ? { ResponseString } : answered(ResponseString);
 export const refused: WebServiceResponse = { ResponseStatus: false, ResponseString: '' };
 
 /**

@@ -16,16 +16,17 @@ export async function answer(
   reply: (posted: string) => Promise<Reply | undefined>,
 ): Promise<void> {
   const fault = faults.next(name);
+  if (fault) await fault.due();
   if (fault?.kind === 'dropped') return void request.socket.destroy();
   if (fault?.kind === 'refused') return void response.writeHead(500).end();
   if (fault?.kind === 'nonsense') return void response.end('<html>Gateway error');
-  if (fault?.kind === 'late') await fault.due();
 
   try {
     const posted = await readBody(request);
     calls.push(name);
     const found = await reply(posted);
     if (fault?.kind === 'unheard') request.socket.destroy();
+    else if (fault?.kind === 'replaced') response.end('{"error":"Gateway timeout"}');
     else if (found) await send(request, response, found);
     else {
       console.warn(`Practice broker: nothing answers ${request.method} ${request.url}`);

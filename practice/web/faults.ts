@@ -1,13 +1,16 @@
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** "unheard" does what is asked for, but the answer is lost; all others but "late" do nothing. */
-type Kind = 'late' | 'nonsense' | 'refused' | 'dropped' | 'unheard';
+/**
+ * "unheard" does what is asked for, but the answer is lost, and "replaced" by that of a gateway on the way; all others
+ * but "late" do nothing.
+ */
+type Kind = 'late' | 'nonsense' | 'refused' | 'dropped' | 'unheard' | 'replaced';
 
 interface Fault {
   name: string;
   kind: Kind;
   times: number;
-  /** When a late request goes on. */
+  /** When it happens. */
   due: () => Promise<unknown>;
 }
 
@@ -16,9 +19,9 @@ export class Faults {
   private planned: Fault[] = [];
 
   /**
-   * The next `times` requests are answered late, with nonsense, or not at all. They are named by a web method
-   * ("GetAppsMenu"), by a site and its page ("vendor/Get-Quote-Details"), by a whole site ("vendor"), or "*" for
-   * whatever the app may ask for. The app's own files always arrive.
+   * The next `times` requests are answered late, with nonsense, or not at all; whatever happens does so after
+   * `milliseconds`. They are named by a web method ("GetAppsMenu"), by a site and its page ("vendor/Get-Quote-Details"),
+   * by a whole site ("vendor"), or "*" for whatever the app may ask for. The app's own files always arrive.
    */
   plan(name: string, kind: Kind, { times = Infinity, milliseconds = 0 } = {}): void {
     this.planned.push({ name, kind, times, due: () => wait(milliseconds) });

@@ -137,7 +137,11 @@ export class fn_AlertModel extends ScreenModel {
       name: `${standing ? 'change of an alert' : 'alert'} on ${scrip.Symbol}`,
       title: Global.AppMsgBoxTitle,
       place: Alerts.place,
-      isSure: async () => (alert = await this.checked(terms, form)) !== undefined,
+      isSure: async (explain) => {
+        explain('Your alert is being checked.');
+        alert = await this.checked(terms, form);
+        return alert !== undefined;
+      },
       send: () => (standing ? updateAlert(alert!) : addAlert(alert!)),
       success: () => (standing ? 'Alert updated Succesfully' : 'Alert added Succesfully'),
       readPlace: () => Alerts.isReadAgain(),

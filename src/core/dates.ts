@@ -69,8 +69,8 @@ export const GetDaysDiffInDates = logged(
   NaN,
 );
 
-/** Calendar days from today to an expiry such as "30AUG2018": below 0 once it is past, none if it is no date. */
-export function daysUntilExpiry(expiry: string, today = new Date()): number | undefined {
+/** Calendar days from a day to an expiry such as "30AUG2018": below 0 once it is past, none if it is no date. */
+export function daysUntilExpiry(expiry: string, today: Date): number | undefined {
   const date = expiryDate(expiry);
   return date && CalculateDays(today, date) * (date < today ? -1 : 1) + 0;
 }

@@ -4,6 +4,8 @@ import { lastAlert, startTrading } from '@/testing/orderForm';
 import { instruct, isLocked, type Outcome, reasonToWait } from './instruct';
 import type { Answer } from './request';
 import { endSession } from './session';
+import { ViewGlobal } from './ViewGlobal';
+import { isBusy } from './whileBusy';
 
 beforeEach(() => void startTrading());
 afterEach(endSession);
@@ -50,15 +52,48 @@ it('is not sent after a no, which locks nothing', async () => {
   expect([send.mock.calls.length, isLocked('withdrawal')]).toEqual([0, false]);
 });
 
-it('tells by a message that names it when its form was left', async () => {
+it.each([
+  ['Requested', 'Your withdrawal of ₹5.00: Requested'],
+  ['Your withdrawal of 5.00 is requested.', 'Your withdrawal of 5.00 is requested.'],
+])('tells by a message that names it once when its form was left: %s', async (ResponseString, told) => {
   const form = new AbortController();
   const show = vi.fn();
   const { outcome, answer } = withdraw({ form: form.signal, show });
   form.abort();
+  answer({ reply: { ResponseStatus: true, ResponseString } });
+  await outcome;
+  expect(lastAlert()).toBe(told);
+  expect(show).not.toHaveBeenCalled();
+});
+
+it.each<[name: string, answer: Answer, state: Outcome['state'], stateByWords?: Outcome['state']]>([
+  ['a yes', { reply: { ResponseStatus: true } }, 'taken'],
+  ['a no', { reply: { ResponseStatus: false, ResponseString: 'Closed' } }, 'refused'],
+  ['words alone', { reply: { ResponseString: 'Plan P10 registered' } }, 'unknown', 'taken'],
+  ['rows alone', { reply: { ResponseObject: 'a|b' } }, 'unknown', 'taken'],
+  ['the JSON of a gateway', { reply: { error: 'Bad gateway' } as never }, 'unknown'],
+  ['what is no reply', { failure: 'unreadable' }, 'unknown'],
+  ['silence', unanswered, 'unknown'],
+])('takes %s for what it is', async (_name, answer, state, stateByWords = state) => {
+  for (const isTakenByWords of [false, true]) {
+    const sent = withdraw({ isTakenByWords });
+    sent.answer(answer);
+    expect((await sent.outcome)?.state).toBe(isTakenByWords ? stateByWords : state);
+    await eventually(() => expect(isLocked('withdrawal')).toBe(false));
+  }
+});
+
+it('shows that it is under way, and keeps no other form waiting', async () => {
+  const { outcome, send, answer } = withdraw();
+  await eventually(() => expect(send).toHaveBeenCalled());
+  expect([ViewGlobal.Progress.visible.value, isBusy.value, isLocked('payment')]).toEqual([
+    true,
+    false,
+    false,
+  ]);
   answer(taken);
   await outcome;
-  expect(lastAlert()).toBe('Your withdrawal of ₹5.00: Requested');
-  expect(show).not.toHaveBeenCalled();
+  expect(ViewGlobal.Progress.visible.value).toBe(false);
 });
 
 it('stays locked without an answer until the place was read where it would stand', async () => {
@@ -73,6 +108,37 @@ it('stays locked without an answer until the place was read where it would stand
   await vi.advanceTimersByTimeAsync(1_000);
   expect([readPlace.mock.calls.length, isLocked('withdrawal')]).toEqual([2, false]);
   vi.useRealTimers();
+});
+
+it.each([
+  ['can not be read', () => Promise.resolve(false)],
+  ['does not answer', () => new Promise<boolean>(() => {})],
+])('is locked for a minute at most where that place %s', async (_name, readPlace) => {
+  vi.useFakeTimers();
+  const { outcome, answer } = withdraw({ readPlace });
+  answer(unanswered);
+  await outcome;
+  await vi.advanceTimersByTimeAsync(59_000);
+  expect(isLocked('withdrawal')).toBe(true);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(isLocked('withdrawal')).toBe(false);
+  vi.useRealTimers();
+});
+
+it('sends the client to his broker where no place shows it', async () => {
+  const { outcome, answer } = withdraw({ place: undefined });
+  answer(unanswered);
+  expect((await outcome)?.text).toContain('may have arrived. Ask your broker before you repeat it.');
+});
+
+it('is named at the end of its session, also when that is all that its answer said', async () => {
+  const { outcome, answer } = withdraw();
+  answer(undefined);
+  expect(await outcome).toBeUndefined();
+  endSession();
+  expect(lastAlert()).toContain(
+    'You were logged off before the broker answered, so your withdrawal of ₹5.00',
+  );
 });
 
 it('ends with its session, which says what is open, and locks nothing of the next one', async () => {

@@ -1,9 +1,9 @@
 import { shallowReactive, shallowRef } from 'vue';
-import { doubt, loggedOff, noAnswer } from './doubt';
+import { doubt, loggedOff, noAnswer, noClearAnswer } from './doubt';
 import { Global } from './Global';
 import type { Answer, WebServiceResponse } from './request';
 import { whenSessionEnds } from './session';
-import { whileBusy } from './whileBusy';
+import { withLoader } from './whileBusy';
 import { wordsOf } from './wordsOf';
 
 /** What the client has the broker do with his money, his shares, a plan or an alert. */
@@ -12,22 +12,24 @@ interface Instruction {
   lock: string;
   /** As messages name it: "withdrawal of ₹1,500.50". */
   name: string;
-  /** Where the client sees what became of it: "under “Funds Withdrawal Cancellation”". */
-  place: string;
+  /** Where the client sees what became of it: "under “Funds Report”". Nothing where only the broker can tell. */
+  place: string | undefined;
 }
 
 export type Outcome =
   | { state: 'taken' | 'refused'; text: string; reply: WebServiceResponse }
-  /** "unknown": nothing was heard of it, so the broker may have it. */
+  /** "unknown": nothing was heard of it that says yes or no, so the broker may have it. */
   | { state: 'not sent' | 'unknown'; text: string; reply?: undefined };
 
 interface Terms extends Instruction {
   /** The title of its messages, where the device shows one. */
   title: string;
-  /** Asks the client whether he means it. */
-  isSure?: () => Promise<boolean>;
+  /** Asks whoever has to agree first: the client, or a service. `explain` says what a locked button waits for. */
+  isSure?: (explain: Explain) => Promise<boolean>;
   send: () => Promise<Answer | undefined>;
-  /** What a yes says to the client, where that isn't its text. */
+  /** The service may answer without `ResponseStatus`: words or rows are its yes then. */
+  isTakenByWords?: boolean;
+  /** What a yes says to the client, where that isn't its text. Empty where he is told in another way. */
   success?: (reply: WebServiceResponse) => string;
   /** Reads `place` again, and says whether that went well. Until it has, nothing is sent in its stead. */
   readPlace: () => Promise<boolean>;
@@ -36,6 +38,8 @@ interface Terms extends Instruction {
   /** Shows the outcome on that form; without it a message does. */
   show?: (outcome: Outcome) => void;
 }
+
+type Explain = (reason: string) => void;
 
 /** Why nothing more is sent for now, by lock; empty while the client is being asked. */
 const locks = shallowReactive(new Map<string, ReturnType<typeof newLock>>());
@@ -54,7 +58,7 @@ export const reasonToWait = (lock: string): string => locks.get(lock)?.value ?? 
  */
 export async function whileLocked<Result>(
   lock: string,
-  work: (explain: (reason: string) => void) => Promise<Result>,
+  work: (explain: Explain) => Promise<Result>,
 ): Promise<Result | undefined> {
   if (locks.has(lock)) return undefined;
   const reason = newLock();
@@ -86,40 +90,60 @@ export function instruct(terms: Terms): Promise<Outcome | undefined> {
   });
 }
 
-async function carryOut(terms: Terms, explain: (reason: string) => void): Promise<Outcome | undefined> {
+async function carryOut(terms: Terms, explain: Explain): Promise<Outcome | undefined> {
   const { name, isSure, send } = terms;
-  if (isSure && !(await isSure())) return undefined;
+  if (isSure && !(await isSure(explain))) return undefined;
   explain(`Your ${name} is on its way.`);
   unanswered.add(terms);
-  const answer = await whileBusy(send()).finally(() => unanswered.delete(terms));
+  const answer = await withLoader(send());
+  // The session is over, or just ending: its end tells of what is open.
   if (!answer) return undefined;
+  unanswered.delete(terms);
   const outcome = outcomeOf(terms, answer);
   tell(terms, outcome);
   return outcome;
 }
 
-function outcomeOf({ name, place, success = wordsOf }: Terms, { reply, failure }: Answer): Outcome {
-  if (reply?.ResponseStatus) return { state: 'taken', text: success(reply), reply };
-  if (reply) return { state: 'refused', text: wordsOf(reply), reply };
-  return failure === 'not sent'
-    ? { state: failure, text: `Your ${name} was not sent: there is no connection.` }
-    : { state: 'unknown', text: doubt(noAnswer, name, place) };
+function outcomeOf(terms: Terms, { reply, failure }: Answer): Outcome {
+  const { name, place, success = wordsOf } = terms;
+  if (reply?.ResponseStatus === false) return { state: 'refused', text: wordsOf(reply), reply };
+  if (reply && isYes(terms, reply)) return { state: 'taken', text: success(reply), reply };
+  if (failure === 'not sent') {
+    return { state: failure, text: `Your ${name} was not sent: there is no connection.` };
+  }
+  const cause = failure === 'unanswered' ? noAnswer : noClearAnswer;
+  return { state: 'unknown', text: doubt(cause, name, place) };
 }
 
+/** Not everything that can be read comes from the broker: a gateway on the way may answer in his place. */
+const isYes = ({ isTakenByWords = false }: Terms, reply: WebServiceResponse): boolean =>
+  reply.ResponseStatus === true || (isTakenByWords && !!(reply.ResponseString || reply.ResponseObject));
+
 function tell({ title, name, form, show }: Terms, outcome: Outcome): void {
+  if (!outcome.text) return;
   if (show && !form?.aborted) return show(outcome);
   // Away from the form, the broker's own words may not say what they are about.
-  const lacksName = outcome.reply && form?.aborted;
+  const lacksName = outcome.reply && form?.aborted && !plain(outcome.text).includes(plain(name));
   Global.Popup.showAlert(title, lacksName ? `Your ${name}: ${outcome.text}` : outcome.text);
 }
 
+/** Sums are written with or without their sign and commas. */
+const plain = (text: string): string => text.replace(/[₹,]/g, '').toLowerCase();
+
 const patience = 5_000;
+/** Then the client, who has been told, decides himself. */
+const longestDoubt = 60_000;
+
+const wait = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
 
 async function untilRead(read: () => Promise<boolean>): Promise<void> {
   const sender = Global.User;
-  while (sender === Global.User && !(await read())) {
-    await new Promise((resolve) => setTimeout(resolve, patience));
-  }
+  let isOver = false;
+  const end = wait(longestDoubt).then(() => void (isOver = true));
+  const reading = async () => {
+    while (!isOver && sender === Global.User && !(await read())) await wait(patience);
+  };
+  await Promise.race([reading(), end]);
 }
 
 whenSessionEnds(() => {

@@ -15,7 +15,7 @@ import { Global } from './Global';
 import { tagValues } from './records';
 import { askAddress } from './request';
 import { closeModalsAndQuestions } from './services/dialogs';
-import { endIsKnown } from './sessionEnd';
+import { endIsKnown, endIsOpen } from './sessionEnd';
 import { ViewGlobal } from './ViewGlobal';
 
 /** Who is using the app, as every template sees it. */
@@ -49,8 +49,9 @@ export async function sendLogOff(user = Global.User): Promise<boolean> {
     [C_V_TAG_SI_TEMPLATEID, user.SITemplateId],
     [C_V_TAG_FAV_MODIFIED, 1],
   ]);
+  endIsKnown(user);
   const answer = await askAddress(`${Global.URL_ZENTRAWCF}LogOff`, { body: { strRequest }, forAnyone: true });
-  if (answer?.reply) endIsKnown(user);
+  if (!answer?.reply) endIsOpen(user);
   return !!answer?.reply;
 }
 

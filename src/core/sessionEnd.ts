@@ -10,5 +10,8 @@ export function isFirstWordOfEnd(user: fn_User): boolean {
   return true;
 }
 
-/** The client has ended the session: what requests under way say of its end is no news. */
+/** The client ends the session himself: what requests under way and sockets say of its end is no news. */
 export const endIsKnown = (user: fn_User): void => void announced.add(user);
+
+/** He could not end it: who says next that it has ended is heard. */
+export const endIsOpen = (user: fn_User): void => void announced.delete(user);

@@ -3,4 +3,6 @@ import type { WebServiceResponse } from './request';
 /** What the broker says of a request: in its own words, where it has any. */
 export const wordsOf = ({ ResponseStatus, ResponseString }: WebServiceResponse): string =>
   ResponseString ||
-  (ResponseStatus ? 'Your request was taken.' : 'Your request was refused, and no reason was given.');
+  (ResponseStatus === false
+    ? 'Your request was refused, and no reason was given.'
+    : 'Your request was taken.');

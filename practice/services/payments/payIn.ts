@@ -7,7 +7,7 @@ import {
   payInBanks,
   transfer,
 } from '../../accounts/transfers';
-import { answered, forClient } from '../handlers';
+import { agreed, answered, forClient } from '../handlers';
 import { byPosition } from '../sender';
 
 const select = (name: string) => ({ sProductId: 0, sProductName: name });
@@ -123,7 +123,8 @@ export const TBAVOSKTransaction = forClient(({ broker, client, text }) => {
     ...{ reference: newReference('HF', at), bank: bank.name, account: bank.account },
     how: isRelease ? 'Release' : 'Hold',
   });
-  return answered(
+  return agreed(
+    broker,
     `Rs. ${amountText(paise)} ${isRelease ? 'released' : 'on hold'}. Transaction id ${reference}`,
   );
 }, byPosition);

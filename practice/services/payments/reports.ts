@@ -43,10 +43,11 @@ const report = (rows: (string | number)[][], more = '') => ({
   ResponseObject: table(rows) + more,
 });
 
-export const GetAllBankMappedToProduct = forClient(() => ({
+/** An untidy broker lists banks alone. */
+export const GetAllBankMappedToProduct = forClient(({ broker }) => ({
   ResponseStatus: true,
   ResponseDictionary: [
-    { Key: 'All banks', Value: '' },
+    ...(broker.isUntidy ? [] : [{ Key: 'All banks', Value: '' }]),
     ...payInBanks.map(({ id, name }) => ({ Key: name, Value: id })),
   ],
 }));

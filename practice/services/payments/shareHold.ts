@@ -1,10 +1,12 @@
 import * as constants from '@/core/constants';
-import { depositoryAccounts, depositoryBanks, type HoldRecord, holdsOf } from '../../accounts/depository';
-import { type Holding, holdingIn } from '../../accounts/holdings';
-import { depositoryRows, inDepository } from '../../books/depositoryRows';
+import { bankNamed, depositoryAccounts, depositoryBanks, holdsOf } from '../../accounts/depository';
+import { holdingIn } from '../../accounts/holdings';
+import { changeHolds, type HoldRequest, toConfirm } from '../../accounts/shareHolds';
+import { newReference } from '../../accounts/transfers';
+import { depositoryRows } from '../../books/depositoryRows';
 import { namedByMappedId } from '../../market/namedQuote';
 import { table } from '../../records';
-import { answered, type ClientCall, forClient } from '../handlers';
+import { agreed, answered, type ClientCall, forClient } from '../handlers';
 import { byPosition } from '../sender';
 
 /** The depository banks and accounts of a client, and how many shares of a sale are not on hold yet. */
@@ -15,7 +17,7 @@ export const GetDPAutoHoldStockDetails = forClient(({ broker, fields, client }) 
   const held = holdingIn(client, symbol)?.held ?? 0;
   const missing = Math.max(0, Number(fields[constants.C_V_TAG_SELLQTY]) - held);
   const details = {
-    Table: depositoryBanks.filter(({ hasOwnPage }) => !hasOwnPage),
+    Table: depositoryBanks.filter(({ page }) => page !== 'over the app'),
     Table1: depositoryAccounts(client),
     DPQtyTable: [{ PG_QuantityToHold: String(missing), sSecurityDesc: name, ISIN: isin }],
   };
@@ -27,51 +29,28 @@ const items = 13;
 const valuesIn = (text: string) => decodeURIComponent(text).split('|');
 const senderIn = ({ text }: { text: string }) => ({ userId: valuesIn(text)[0] });
 
-interface Change {
-  holding: Holding;
-  isin: string;
-  quantity: number;
-}
-
-/** Changes what is on hold, all of it or nothing. `left` says how many shares there are to do it with. */
-function change(
-  { broker, client, text }: ClientCall,
-  type: HoldRecord['type'],
-  left: (holding: Holding) => number,
-) {
+/** Does it at once, or hands over to the page where the bank has it confirmed. */
+function change({ broker, client, text }: ClientCall, type: HoldRequest['type']) {
   const fields = valuesIn(text);
-  const changes = (fields[items] ?? '').split('^').flatMap((item): (Change & { failed: boolean })[] => {
-    const [, isin = '', asked] = item.split('$');
-    const symbol = broker.market.quotes.find(({ instrument }) => instrument.isin === isin)?.instrument.symbol;
-    const holding = holdingIn(client, symbol);
-    const quantity = Number(asked);
-    return holding ? [{ holding, isin, quantity, failed: !(quantity > 0) || quantity > left(holding) }] : [];
-  });
-  const refused = changes.find(({ failed }) => failed);
-  const at = broker.market.now();
-  const bankName = depositoryBanks.find(({ sDPBankId }) => sDPBankId === fields[bank])?.sDPBankName ?? '';
-  for (const { holding, isin, quantity } of changes) {
-    if (!refused) holding.held += type === 'Hold' ? quantity : -quantity;
-    const { symbol } = holding;
-    holdsOf(client).unshift({ at, bank: bankName, symbol, isin, quantity, type, failed: !!refused });
+  const bankId = fields[bank] ?? '';
+  const asked = { type, bankId, items: fields[items] ?? '' };
+  if (bankNamed(bankId)?.page) {
+    const reference = newReference('DP', broker.market.now());
+    toConfirm(client).set(reference, asked);
+    return {
+      ...agreed(broker, reference),
+      ...(type === 'Release' && { ResponseObject: '<p>Your bank asks you to confirm the release.</p>' }),
+    };
   }
-  if (refused || changes.length === 0) {
-    const free = refused ? left(refused.holding) : 0;
-    return { ResponseStatus: false, ResponseString: `You have ${free} shares to ${type.toLowerCase()}.` };
-  }
-  return answered(depositoryRows(broker, client, fields[bank] ?? ''));
+  const refusal = changeHolds(broker, client, asked);
+  if (refusal) return { ResponseStatus: false, ResponseString: refusal };
+  return agreed(broker, depositoryRows(broker, client, bankId));
 }
 
 /** Puts shares on hold, so that they can be sold. */
-export const ProcessDPHoldRequest = forClient(
-  (call) => change(call, 'Hold', ({ quantity, held }) => quantity - held),
-  senderIn,
-);
+export const ProcessDPHoldRequest = forClient((call) => change(call, 'Hold'), senderIn);
 
-export const ProcessDPReleaseRequest = forClient(
-  (call) => change(call, 'Release', (holding) => inDepository(holding).blocked),
-  senderIn,
-);
+export const ProcessDPReleaseRequest = forClient((call) => change(call, 'Release'), senderIn);
 
 export const getDPBankAndClientBeneficiaryId = forClient(
   ({ broker, client }) =>
@@ -90,8 +69,8 @@ const rowsOf = ({ broker, client, text }: ClientCall) =>
 
 /** Some banks answer with where their page is. */
 export const GetDPDetails = forClient((call) => {
-  const asked = depositoryBanks.find(({ sDPBankId }) => sDPBankId === call.text.split('|')[bank]);
-  return asked?.hasOwnPage ? answered('shares?bank=Meru') : rowsOf(call);
+  const page = bankNamed(call.text.split('|')[bank] ?? '')?.page;
+  return page ? answered(page === 'over the app' ? 'shares?bank=Meru' : 'shares') : rowsOf(call);
 }, byPosition);
 
 export const GetUsersDPDetailsFromDB = forClient(rowsOf, byPosition);

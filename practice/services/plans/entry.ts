@@ -3,7 +3,7 @@ import { EQSIPConstants as tag } from '@/core/constants/EQSIPConstants';
 import { dayText } from '@/core/dates';
 import { type Plan, plansOf, rupeesOf } from '../../plans/plans';
 import { keyOf, readDay, sections, shareOfKey, tables } from '../../plans/records';
-import { answered, type Call, forClient, type Handler, refused } from '../handlers';
+import { agreed, answered, type Call, forClient, type Handler, refused } from '../handlers';
 
 const weekdays = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'].map((name, index) => [
   index + 1,
@@ -140,11 +140,11 @@ export const SaveEQSIPOrderDetails = forClient((call) => {
     const plan = planOf(call, client);
     if (!plan) return refusal('This plan is not known.');
     Object.assign(plan, terms);
-    return answered(`Your plan ${plan.id} in ${plan.symbol} is changed.`);
+    return agreed(broker, `Your plan ${plan.id} in ${plan.symbol} is changed.`);
   }
   const id = String(40150 + plans.length);
   plans.unshift({ ...terms, id, created: now, remark: '' });
-  return answered(`Your plan in ${terms.symbol} is registered. Its number is ${id}.`);
+  return agreed(broker, `Your plan in ${terms.symbol} is registered. Its number is ${id}.`);
 });
 
 export const GetEqSIPDisclaimer: Handler = () =>

@@ -5,7 +5,9 @@ import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { publishPart } from '@/testing/topics';
 import { Logout } from './logout';
+import { watchSession } from './sessionWatch';
 
 let services: FakeServices;
 
@@ -48,17 +50,36 @@ it('is one at a time, and its late answer leaves the next client alone', async (
   expect(later).not.toHaveBeenCalled();
 });
 
-it('is not told as an end for inactivity by what was asked just before', async () => {
+it.each([
+  ['after', ['LogOff', 'CheckSession']],
+  ['before', ['CheckSession', 'LogOff']],
+])('is no news when others tell the end of the session %s its answer', async (_when, order) => {
   ViewGlobal.Timeout = vi.fn();
+  watchSession();
   const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
-  let answerCheck = (_reply: WebServiceResponse) => {};
-  services.answer('LogOff', { ResponseStatus: true });
-  services.answer('CheckSession', () => new Promise((resolve) => (answerCheck = resolve)));
+  const answers: Record<string, (reply: WebServiceResponse) => void> = {};
+  for (const method of order) {
+    services.answer(method, () => new Promise((resolve) => (answers[method] = resolve)));
+  }
   void requestAt('http://broker.test/', 'CheckSession', '67=AB1234', 'token', {});
   await answer(2);
-  answerCheck({ ResponseCode: 109 });
-  await settled(30);
+  for (const method of order) {
+    answers[method]!({ ResponseStatus: true, ResponseCode: method === 'LogOff' ? 0 : 109 });
+    publishPart('OLRES', { MsgCode: '109', MsgData: '10' });
+    await settled(30);
+  }
   expect(alert).not.toHaveBeenCalled();
+  expect(Global.ToastMessage.showToastMessage).toHaveBeenCalledOnce();
+});
+
+it('that got no answer leaves it to others to tell the end of the session', async () => {
+  ViewGlobal.Timeout = vi.fn();
+  watchSession();
+  await answer(2);
+  const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  publishPart('OLRES', { MsgCode: '109', MsgData: '10' });
+  await settled(30);
+  expect(alert.mock.calls.map(([, text]) => text)).toEqual(['Something went Wrong.']);
 });
 
 it.each([

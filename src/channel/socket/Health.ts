@@ -15,14 +15,14 @@ interface Line {
 
 /** Notices when the other end of a connection has gone without a word. */
 export class Health {
-  private heardAt = 0;
+  private heardAt = -Infinity;
   private next: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private line: Line) {}
 
+  /** The logon that begins a connection is answered at once, whatever else there is to say. */
   start(): void {
-    this.heard();
-    this.checkIn(longestSilence);
+    this.awaitAnswer();
   }
 
   stop(): void {
@@ -37,9 +37,13 @@ export class Health {
   /** After a pause nobody knows what has become of the connection. */
   askNow(): void {
     if (this.next === undefined || !this.line.isExpected()) return;
+    this.line.ask();
+    this.awaitAnswer();
+  }
+
+  private awaitAnswer(): void {
     clearTimeout(this.next);
     const askedAt = performance.now();
-    this.line.ask();
     this.next = setTimeout(() => {
       if (this.heardAt < askedAt) this.line.isLost();
       else this.checkIn(longestSilence);

@@ -42,18 +42,23 @@ export class Reconnection {
     this.ReconnectTimer = undefined;
   }
 
-  private scheduleNext(wait = configuredMilliseconds('SOCKET_RECONNECTION_TIME_VALUE')): void {
+  private scheduleNext(): void {
+    const hasGivenUp = this.ReconnectCntr > this.mostTries;
+    const wait = hasGivenUp ? pauseAfterGivingUp : configuredMilliseconds('SOCKET_RECONNECTION_TIME_VALUE');
     this.ReconnectTimer = setTimeout(() => this.SocketReconnectTimer(), wait);
   }
 
   private SocketReconnectTimer(): void {
     // Without a session there is nothing to connect to; the return of the network starts anew.
     if (!Global.User.QCToken || !ViewGlobal.isNetworkAvailable) return this.DisposeTimer();
-    SocketConsoleLogs(` SocketReconnectTimer : ReconnectCntr ${this.ReconnectCntr + 1}`);
-    const most = Number(Global.dConfigMaster.SOCKET_RECONNECTION_RETRY_COUNT) || 0;
-    const triesLeft = most - this.ReconnectCntr++;
-    this.scheduleNext(triesLeft > 0 ? undefined : pauseAfterGivingUp);
-    if (triesLeft === 0) this.giveUp();
+    this.ReconnectCntr++;
+    SocketConsoleLogs(` SocketReconnectTimer : ReconnectCntr ${this.ReconnectCntr}`);
+    this.scheduleNext();
+    if (this.ReconnectCntr === this.mostTries + 1) this.giveUp();
     else this.attempt();
+  }
+
+  private get mostTries(): number {
+    return Number(Global.dConfigMaster.SOCKET_RECONNECTION_RETRY_COUNT) || 0;
   }
 }

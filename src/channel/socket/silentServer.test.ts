@@ -5,12 +5,15 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_SocketCom } from '../fn_SocketCom';
 import { subscriptions } from '../subscriptions';
 
+let connections = 0;
+
 /** Accepts every connection and never says a word. */
 class SilentLine {
   static readonly OPEN = 1;
   readonly readyState = SilentLine.OPEN;
   onopen?: () => void;
   constructor(readonly url: string) {
+    connections++;
     setTimeout(() => this.onopen?.());
   }
   send(): void {}
@@ -22,7 +25,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('a server that only accepts leaves the prices to the polling in the end', () => {
+it('a server that only accepts soon leaves the prices to the polling, and is then tried once a minute', () => {
   vi.useFakeTimers();
   startWithFakeServices();
   vi.stubGlobal('WebSocket', SilentLine);
@@ -37,7 +40,10 @@ it('a server that only accepts leaves the prices to the polling in the end', () 
   const givenUp = vi.fn();
   Global.pubsub.subscribe('StartAutoRefresh', givenUp);
   new fn_SocketCom().Initilize('host', 1, 'Broadcast', true);
-  vi.advanceTimersByTime(5 * 60_000);
+  vi.advanceTimersByTime(45_000);
+  expect([connections, givenUp.mock.calls.length]).toEqual([4, 1]);
+  vi.advanceTimersByTime(10 * 60_000);
+  expect(connections).toBeLessThan(4 + 11);
   expect(givenUp).toHaveBeenCalledTimes(1);
   vi.unstubAllGlobals();
 });

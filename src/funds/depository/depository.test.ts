@@ -1,5 +1,8 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
+import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import type { PageOverApp } from '@/platform/pageOverApp';
@@ -7,8 +10,9 @@ import { eventually, type FakeServices } from '@/testing/fakeServices';
 import { lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
 import { fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
 import { errorOf, type HoldKind } from './holdRequest';
-import type { DPHoldingRow } from './holdingRow';
+import { type DPHoldingRow, readDepositoryHoldings } from './holdingRow';
 import { submitHold } from './sendHold';
+import { BuySellClick } from './tradeShares';
 
 const row = (name: string, blocked: number, available: number) =>
   [
@@ -30,9 +34,15 @@ const row = (name: string, blocked: number, available: number) =>
     '0.004',
   ].join('|');
 
+/** The same with the scrip that it is. */
+const known = (name: string, segment: number) =>
+  [row(name, 10, 0), 1, '', segment, `1^${name}^XX^^^EQ^EQUITIES`].join('|');
+
+const bankIds = ['HDFC', 'SHCIL', 'UCOHOLDSYNC', 'ING', 'VOSK', 'PNB'];
+
 const banks = {
-  Table: ['HDFC', 'SHCIL', 'UCOHOLDSYNC', 'ING'].map((id) => ({ sDPBankId: id, sDPBankName: `${id} Bank` })),
-  Table1: ['HDFC', 'SHCIL', 'UCOHOLDSYNC', 'ING'].map((id) => ({
+  Table: bankIds.map((id) => ({ sDPBankId: id, sDPBankName: `${id} Bank` })),
+  Table1: bankIds.map((id) => ({
     sDPBankId: id,
     BeneficiaryId: `b-${id}`,
     ClientBeneficiaryId: `c-${id}`,
@@ -115,6 +125,31 @@ it('sends nothing when the network is lost while the client is asked', async () 
   expect(lastAlert()).toContain('offline');
 });
 
+/** Shows what the bank with this id answers with. */
+async function choose(bankId: string, text: string): Promise<void> {
+  services.answer('GetDPDetails', answered(text));
+  model.DPBankSel = model.DPBankList.find(({ sDPBankId }) => sDPBankId === bankId);
+  model.DPBankSelectionChanged();
+  await model.GetDPDetails();
+}
+
+it('gives the first of two rows with the same scrip live prices', async () => {
+  await choose('VOSK', [known('ASTERA', 1), known('ASTERA', 1)].join('$'));
+  const Scrip = Object.assign(new fn_ScripKey(), { MktSegId: 1, Token: '1' });
+  Global.pubsub.publish('MTLRES', Object.assign(new fn_MultiTouchLineResponse(), { Scrip, LTP: '110.00' }));
+  await eventually(() => expect(model.rowsOnShow.map(({ LTP }) => LTP)).toEqual([110, 0]));
+});
+
+it('trades no share of an exchange that it does not know', async () => {
+  await choose('VOSK', [known('ASTERA', 8), known('ELSEWHERE', 7)].join('$'));
+  const [onBSE, elsewhere] = model.rowsOnShow;
+  BuySellClick('SELL', elsewhere!);
+  expect(lastAlert()).toBe('LTP details not available');
+  expect(ViewGlobal.State.go).not.toHaveBeenCalled();
+  BuySellClick('SELL', onBSE!);
+  await eventually(() => expect(ViewGlobal.SharedObject).toContain('200=BSE'));
+});
+
 it('takes the answer of a bank that it does not know for no page', async () => {
   const open = vi.spyOn(Device, 'openPageOverApp').mockReturnValue(undefined);
   model.DPBankSel = model.DPBankList[3];
@@ -140,6 +175,47 @@ it('says that it is not known what became of a hold without an answer, and reads
     'your hold of shares of 2 companies may have arrived. Look under “Transaction Report”',
   );
   await eventually(() => expect(services.sent('GetDPDetails')).toHaveLength(2));
+});
+
+it.each([
+  ['at the shares', () => {}],
+  ['elsewhere', () => model.release()],
+])(
+  'says %s that a hold is to be confirmed on the page of a bank, and opens it with a tap',
+  async (_where, go) => {
+    vi.spyOn(Device, 'on').mockReturnValue();
+    const open = vi.spyOn(Device, 'openBrowser').mockReturnValue();
+    const popup = vi.spyOn(ViewGlobal.Popup, 'show');
+    await choose('PNB', 'data of the page');
+    model.show(readDepositoryHoldings(row('ASTERA', 0, 50), ''));
+    open.mockClear();
+    services.answer('ProcessDPHoldRequest', answered('data of the hold'));
+    model.chkBoxAllHold = true;
+    const submitted = submit('hold', true);
+    go();
+    await eventually(() => expect(popup).toHaveBeenCalledOnce());
+    expect(popup.mock.lastCall![0].text).toContain(
+      'Your hold of 50 ASTERA is to be confirmed on the page of PNB Bank.',
+    );
+    expect([open.mock.calls, vi.mocked(Global.Popup.showAlert).mock.calls]).toEqual([[], []]);
+    openDialogs.at(-1)!.close(2);
+    await submitted;
+    expect(open.mock.lastCall?.[0]).toContain('dpreq=data%20of%20the%20hold');
+  },
+);
+
+it('reads the balances again once a hold has ended that was begun on an earlier visit', async () => {
+  let answer = (_reply: object) => {};
+  services.answer('ProcessDPHoldRequest', () => new Promise((resolve) => (answer = resolve)));
+  model.chkBoxAllHold = true;
+  const submitted = submit('hold', true);
+  model.release();
+  model = new fn_HoldingViewViewModel();
+  await model.Initialize();
+  services.answer('GetDPDetails', answered(row('ASTERA', 90, 0)));
+  answer(answered(row('ASTERA', 90, 0)));
+  await submitted;
+  await eventually(() => expect(model.rowsOnShow.map(({ nBlockQty }) => nBlockQty)).toEqual([90]));
 });
 
 it("reads what a bank's page has shown as soon as that is over, and shows nothing of another account", async () => {

@@ -15,6 +15,7 @@ import {
   type DPBankRecord,
   productWord,
 } from '@/trading/depositoryAccount';
+import { areHoldsChanging, holdsAreSettled } from '@/trading/shareHolds';
 import { lastPriceOf } from '../lastPriceOf';
 import { canHoldHere, hasLivePrices, wayOf } from './banks';
 import { type DPHoldingRow, readDepositoryHoldings } from './holdingRow';
@@ -52,7 +53,8 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   private allAccounts: ClientBeneficiaryRecord[] = [];
   private prices = new GatheredPrices((newest) => {
     const rows = new ScripMap<DPHoldingRow>();
-    for (const row of this.rows) rows.set(row, row);
+    // Of two rows with the same scrip the first one has live prices.
+    for (const row of this.rows) if (!rows.has(row)) rows.set(row, row);
     for (const [scrip, price] of newest) {
       const row = rows.get(scrip);
       if (!row) continue;
@@ -160,12 +162,20 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     if (!account) return { reply: { rows: [] } };
     const way = wayOf(account.bank.sDPBankId);
     this.isOnBankPage = false;
+    if (way === 'answer') void this.readOnceSettled(signal);
     const answer = await this.askFor('GetDPDetails', account, signal, way === 'answer');
     const text = answer?.reply?.text;
     if (!way || way === 'answer' || !text) return this.taken(answer);
     this.isOnBankPage = true;
     void visitDepositoryPage(this, account, text);
     return { reply: { rows: [] } };
+  }
+
+  /** What is on its way, from an earlier visit or from an order, would make of the balances on show old ones. */
+  private async readOnceSettled(signal: AbortSignal): Promise<void> {
+    if (!areHoldsChanging()) return;
+    await holdsAreSettled();
+    if (!signal.aborted) await this.readAgain();
   }
 
   /** After a visit of a bank's page, the broker knows what was shown there. */

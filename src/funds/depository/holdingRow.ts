@@ -46,9 +46,12 @@ const fields = {
 
 const mappedSegment = 25;
 
-/** The scrip's own record has no segment: it stands beside it. */
+/**
+ * The scrip's own record has no segment: it stands beside it. On an exchange that the app doesn't know, its token may
+ * be another share's.
+ */
 function scripOf(record: string, segment: string): fn_Scrip | undefined {
-  if (!record) return undefined;
+  if (!record || GetMarketSegmentID(Number(segment)) < 0) return undefined;
   const parts = record.split('^');
   parts[mappedSegment] = segment;
   return readScripRecord(Array.from(parts, (part) => part ?? '').join('|'));

@@ -25,25 +25,29 @@ export async function submitHold(
   if (rowsOnShow.some(({ ErrorMessage }) => ErrorMessage)) return;
   const items = itemsOf(rowsOnShow, kind, all);
   if (!items) return Global.Popup.showAlert(errorTitle, kinds[kind].nothing);
+  const name = `${kind} of ${sharesIn(items)}`;
+  // Such a bank has done nothing yet with its yes.
+  const isConfirmedOnPage = wayOf(account.bank.sDPBankId) === 'page in the browser';
   const outcome = await instruct({
     lock: kind,
-    name: `${kind} of ${sharesIn(items)}`,
+    name,
     title,
     place: holdsPlace(),
     isSure: () => isSure(title, 'Are you sure you want to proceed ?'),
     send: () => send(account, kind, items),
-    success: (reply) => successOf(kind, reply),
+    isTakenByWords: true,
+    success: (reply) => (isConfirmedOnPage ? '' : successOf(kind, reply)),
     readPlace: readHolds,
     form: model.untilLeft(),
-    show({ state, text }) {
-      // Where the bank has a page for it, that page tells.
-      const isOnPage = wayOf(account.bank.sDPBankId) === 'page in the browser';
-      if (state !== 'taken' || !isOnPage)
-        Global.Popup.showAlert(state === 'taken' ? title : errorTitle, text);
-    },
+    show: ({ state, text }) => Global.Popup.showAlert(state === 'taken' ? title : errorTitle, text),
   });
-  if (outcome?.state === 'taken') await finish(model, account, kind, outcome.reply);
-  if (outcome?.state === 'unknown' && model.account === account) void model.readAgain();
+  if (outcome?.state === 'taken') {
+    if (isConfirmedOnPage) await confirmOnPage(model, account, name, outcome.reply);
+    else showHeld(model, account, outcome.reply);
+  }
+  if (outcome?.state !== 'unknown' || model.account !== account) return;
+  // To read all anew would open the page on which such a bank shows shares.
+  void (isConfirmedOnPage ? model.readFromBankPage(account) : model.readAgain());
 }
 
 /** `warned` is what the broker answered with a warning, which the client has been told. */
@@ -58,7 +62,7 @@ async function send(
   const fields = [...accountFields(account), items, productWord, ...(kind === 'release' ? resent : [])];
   const answer = await request('payments', kinds[kind].method, encodeURIComponent(fields.join('|')));
   const { ResponseStatus, ResponseString = '', ResponseObject } = answer?.reply ?? {};
-  const isWarning = kind === 'release' && ResponseStatus && ResponseObject && warned === undefined;
+  const isWarning = kind === 'release' && ResponseStatus !== false && ResponseObject && warned === undefined;
   if (!isWarning || wayOf(account.bank.sDPBankId) === 'page in the browser') return answer;
   Global.Popup.showAlert(title, ResponseObject);
   return send(account, kind, '', ResponseString);
@@ -68,21 +72,32 @@ async function send(
 const successOf = (kind: HoldKind, { ResponseObject }: WebServiceResponse): string =>
   ResponseObject || Global.dMsgMaster[kinds[kind].done] || `The ${kind} is made.`;
 
-async function finish(
+function showHeld(
   model: fn_HoldingViewViewModel,
   account: DepositoryAccount,
-  kind: HoldKind,
-  { ResponseString = '', ResponseObject }: WebServiceResponse,
-): Promise<void> {
-  const way = wayOf(account.bank.sDPBankId);
-  if (way === 'page in the browser') {
-    if (kind === 'release' && ResponseObject) await showMarkup(ResponseObject);
-    return visitDepositoryPage(model, account, ResponseString);
-  }
+  { ResponseString, ResponseObject }: WebServiceResponse,
+): void {
   if (model.account !== account) return;
-  if (ResponseObject || way !== 'answer') return void model.readAgain();
-  model.show(readDepositoryHoldings(ResponseString, fileTag));
+  const rows = ResponseObject ? [] : readDepositoryHoldings(ResponseString, fileTag);
+  if (rows.length > 0) model.show(rows);
+  else void model.readAgain();
 }
 
-const showMarkup = (text: string): Promise<number> =>
-  ViewGlobal.Popup.show({ title, template: 'BrokerText', scope: { text }, buttons: [{ text: 'OK' }] });
+/**
+ * The page opens with a tap: the client may be elsewhere by now, and a browser holds back what opens late. The bank may
+ * have words of its own.
+ */
+async function confirmOnPage(
+  model: fn_HoldingViewViewModel,
+  account: DepositoryAccount,
+  name: string,
+  { ResponseString = '', ResponseObject }: WebServiceResponse,
+): Promise<void> {
+  const button = await ViewGlobal.Popup.show({
+    title,
+    text: `Your ${name} is to be confirmed on the page of ${account.bank.sDPBankName}. Open it now?`,
+    ...(ResponseObject && { template: 'BrokerText', scope: { text: ResponseObject } }),
+    buttons: [{ text: 'Later' }, { text: 'OK', kind: 'main' }],
+  });
+  if (button === 2) await visitDepositoryPage(model, account, ResponseString);
+}

@@ -96,7 +96,10 @@ export class HoldingOrders extends ScreenModel {
     const answer = await whileBusy(
       request('trading', 'GetScripDetailsEmberon', text, {
         signal: this.questions.newest('scrip'),
-        read: ({ ResponseString }) => readScripRecord(ResponseString!.split('#')[0]!),
+        read({ ResponseString = '' }) {
+          const [record = ''] = ResponseString.split('#');
+          return record && readScripRecord(record);
+        },
       }),
     );
     if (!answer) return;
@@ -105,7 +108,7 @@ export class HoldingOrders extends ScreenModel {
       return goOn(answer.reply);
     }
     const reason =
-      answer.failure === 'unreadable'
+      answer.reply === ''
         ? Global.dMsgMaster.OE109 || 'The scrip could not be found.'
         : 'The details of this scrip could not be loaded. Please try again.';
     Global.Popup.showAlert('Stock View', reason);

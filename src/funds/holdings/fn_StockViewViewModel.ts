@@ -45,7 +45,8 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
   sortOrder: 1 | 2 = 1;
   /** The view that has been sorted so. The others keep the order in which they came, or were sorted before. */
   sortedView: View = 'COMBINED';
-  private byScrip = markRaw(new ScripMap<ExchangeHolding>());
+  /** Two holdings may be of the same scrip. */
+  private byScrip = markRaw(new ScripMap<ExchangeHolding[]>());
   private prices = new GatheredPrices((prices) => this.takePrices(prices), 'LTLREQ');
 
   override get rowsOnShow(): Holding[] {
@@ -122,21 +123,23 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
     const priced = this.CombineStocks.flatMap(({ Childs }) => Childs).filter(
       ({ ExchangeAllowed }) => ExchangeAllowed,
     );
-    for (const holding of priced) this.byScrip.set(holding, holding);
+    for (const holding of priced) {
+      this.byScrip.set(holding, [...(this.byScrip.get(holding) ?? []), holding]);
+    }
     this.prices.follow(priced.map(({ MktSegId, Token }) => ({ MktSegId, Token })));
   }
 
   private takePrices(prices: ReadonlyMap<ScripId, fn_MultiTouchLineResponse>): void {
     for (const [scrip, price] of prices) {
-      const holding = this.byScrip.get(scrip);
-      if (!holding) continue;
       const [change, , , percentage] = GetChangeInRs(price.LTP, price.ClosePrice, price.PriceFormat, true);
-      Object.assign(holding, {
-        LTP: lastPriceOf(price) || holding.LTP,
-        ClosePrice: numberOf(price.ClosePrice),
-        NetChangeInRs: change,
-        NetChangeInPerc: percentage,
-      });
+      for (const holding of this.byScrip.get(scrip) ?? []) {
+        Object.assign(holding, {
+          LTP: lastPriceOf(price) || holding.LTP,
+          ClosePrice: numberOf(price.ClosePrice),
+          NetChangeInRs: change,
+          NetChangeInPerc: percentage,
+        });
+      }
     }
   }
 }

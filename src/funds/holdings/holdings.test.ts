@@ -64,6 +64,13 @@ it('values the free shares at live prices, to the paisa, and sums what the rows 
   expect(model.totals).toMatchObject({ OverallStockValue: '1818.72', NetMtm: '368.73' });
 });
 
+it('values two holdings of the same scrip at its live price', async () => {
+  holds(...onBoth('ASTERA', { 5005: 10 }, 1), ...onBoth('ASTERA', { 5005: 1 }, 1));
+  await model.doRefresh();
+  tick(1, '1', { LTP: '110.00', ClosePrice: '100.00' });
+  await eventually(() => expect(model.totals.OverallStockValue).toBe('1210.00'));
+});
+
 it('counts no gain of shares whose price of purchase is not known', async () => {
   holds(
     ...onBoth('ASTERA', { 5003: 10, 5005: 10, 5043: '90.00' }, 1),
@@ -166,6 +173,19 @@ it.each([
   turnAway(orders);
   answer({ ResponseString: scrip });
   await settled();
+  expect(ViewGlobal.State.go).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['no scrip', { ResponseString: '' }, '[OE109]'],
+  ['a damaged scrip', { ResponseString: '1|ASTERA' }, expect.stringContaining('could not be loaded')],
+  ['no answer', new Error('no network'), expect.stringContaining('could not be loaded')],
+])('opens no order form with %s', async (_what, reply, text) => {
+  services.answer('GetScripDetailsEmberon', reply);
+  holds(row('NSE', 'A', { 7: 1 }), row('COMBINED', 'A', { 5005: 5 }));
+  await model.doRefresh();
+  new HoldingOrders().sell(model.CombineStocks[0]!, 'COMBINED');
+  await eventually(() => expect(vi.mocked(Global.Popup.showAlert).mock.lastCall?.[1]).toEqual(text));
   expect(ViewGlobal.State.go).not.toHaveBeenCalled();
 });
 

@@ -8,7 +8,7 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { amountOf } from '../amounts';
 import { asReceived } from '../requestHead';
-import { whileBusy } from '@/core/whileBusy';
+import { whileBusy, withLoader } from '@/core/whileBusy';
 import {
   accountPlaceholder,
   type AccountRow,
@@ -87,37 +87,43 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.offerAnew();
   }
 
-  /** Reads the balances, then what money can be taken from. True once all of it is there. */
-  async RefreshClick(): Promise<boolean> {
+  /**
+   * Reads the balances, then what money can be taken from. True once all of it is there. Whoever has left the `form`
+   * that wanted it, or gone another way, keeps what he has begun since.
+   */
+  async RefreshClick(form?: AbortSignal): Promise<boolean> {
+    const { way } = this;
     const signal = this.questions.newest('balances');
-    const areBalancesRead = await this.readBalances(signal);
+    const waiting = form?.aborted ? withLoader : whileBusy;
+    const areBalancesRead = await waiting(this.readBalances(signal));
     if (signal.aborted) return false;
-    const answer = await whileBusy(
+    this.hasFailed = !areBalancesRead;
+    if (this.hasFailed) return false;
+    const answer = await waiting(
       request('payments', 'GetFundAllocationWithdrawalComboItems', asReceived(sessionFields()), {
         signal,
         read: readTables<Lists>,
       }),
     );
     if (!answer) return false;
-    this.hasFailed = !answer.reply || !areBalancesRead;
+    this.hasFailed = !answer.reply;
     if (!answer.reply) return false;
     this.lists = answer.reply;
-    this.offerAnew();
-    return !this.hasFailed;
+    if (form?.aborted || way !== this.way) void this.keepChosen();
+    else this.offerAnew();
+    return true;
   }
 
-  /** The table alone: what the client has picked stays. */
-  private async readBalances(signal = this.questions.newest('balances')): Promise<boolean> {
+  private async readBalances(signal: AbortSignal): Promise<boolean> {
     const { UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn } = Global.User;
     const mode = this.isWithdrawal ? '2' : '1';
     const asked = [UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn, mode];
-    const balances = await whileBusy(
-      request('payments', 'GetProductBalanceTable', asReceived(asked), { signal }),
-    );
+    const balances = await request('payments', 'GetProductBalanceTable', asReceived(asked), { signal });
     if (!balances?.reply) return false;
-    const [table = '', bankSelection] = (balances.reply.ResponseObject ?? '').split('^');
+    const { ResponseObject = '' } = balances.reply;
+    const [table, bankSelection] = ResponseObject.split('^');
     this.dtRows = readReport(table);
-    if (table) this.PGBankSelectionInFW = bankSelection === C_S_ON;
+    if (ResponseObject) this.PGBankSelectionInFW = bankSelection === C_S_ON;
     return true;
   }
 
@@ -130,18 +136,22 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
       if (this.PGBankSelectionInFW && isChosen(this.FromSel)) await this.loadBanks();
       return;
     }
-    if (!isChosen(this.FromSel)) return;
+    const list = await this.askTo();
+    if (list) this.offerTo(list);
+  }
+
+  private async askTo(waiting = whileBusy): Promise<ddlFrom[] | undefined> {
+    if (this.isWithdrawal || !isChosen(this.FromSel)) return undefined;
     const { toList, name, toId } = ways[this.way];
     const text = asReceived([...sessionFields(), this.way === 'product', this.FromSel.Value]);
-    const answer = await whileBusy(
+    const answer = await waiting(
       request('payments', 'GetFundAllocationWithdrawalToComboItems', text, {
         signal: this.questions.newest('to'),
         read: (reply) => entries(readTables<Lists>(reply)[toList!], name, toId!),
       }),
     );
-    if (!answer) return;
-    this.hasFailed = !answer.reply;
-    if (answer.reply) this.offerTo(answer.reply);
+    if (answer) this.hasFailed = !answer.reply;
+    return answer?.reply;
   }
 
   /** Another bank has been chosen: its accounts are asked for. */
@@ -183,16 +193,17 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
       lock,
       name: `${lock} of ${rupeesText(amountOf(this.Amount))}`,
       title: 'Fund Allocation/Withdrawal',
-      place: isWithdrawal ? withdrawals.place : 'at the balances',
+      place: isWithdrawal ? withdrawals.place() : 'at the balances',
       send: () => request('payments', method, text),
-      readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick()),
+      readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick(form)),
       form,
       show: (outcome) => this.show(outcome),
     });
+    // Whoever has left may be looking for it.
+    if (outcome?.state === 'taken' && isWithdrawal && form.aborted) void withdrawals.readAgain();
     // What an unanswered withdrawal has taken shows in the balances, too.
-    if (outcome?.state !== 'taken' && !(outcome?.state === 'unknown' && isWithdrawal)) return;
-    if (form.aborted) await this.readBalances();
-    else await this.RefreshClick();
+    if (outcome?.state === 'taken' || (outcome?.state === 'unknown' && isWithdrawal))
+      await this.RefreshClick(form);
   }
 
   ClearClick(): void {
@@ -213,14 +224,28 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   /** Nothing is chosen, as at first. */
   private offerAnew(): void {
     this.questions.drop('to', 'banks', 'accounts');
-    const { fromList, name, fromId } = ways[this.way];
-    const from = entries(this.lists[fromList], name, fromId);
-    this.FromList = from.some((entry) => !isChosen(entry)) ? from : [nothing, ...from];
+    this.FromList = this.fromEntries();
     this.FromSel = this.FromList[0]!;
     this.Amount = '';
     this.error = undefined;
     this.offerTo([nothing]);
     this.forgetBanks();
+  }
+
+  /** The balances of now stand beside what was chosen before. */
+  private async keepChosen(): Promise<void> {
+    this.FromList = this.fromEntries();
+    this.FromSel = sameIn(this.FromList, this.FromSel);
+    const list = await this.askTo(withLoader);
+    if (!list?.length) return;
+    this.ToList = list;
+    this.ToSel = sameIn(list, this.ToSel);
+  }
+
+  private fromEntries(): ddlFrom[] {
+    const { fromList, name, fromId } = ways[this.way];
+    const from = entries(this.lists[fromList], name, fromId);
+    return from.some((entry) => !isChosen(entry)) ? from : [nothing, ...from];
   }
 
   private offerTo(list: ddlFrom[]): void {
@@ -283,6 +308,9 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     return asReceived([...sessionFields(), GroupCode, UserCode, FromSel.Value, FromSel.Name, ...goal]);
   }
 }
+
+const sameIn = (list: ddlFrom[], { Value }: ddlFrom): ddlFrom =>
+  list.find((entry) => String(entry.Value) === String(Value)) ?? list[0]!;
 
 function sessionFields(): unknown[] {
   const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;

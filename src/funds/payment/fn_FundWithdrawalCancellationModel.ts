@@ -3,7 +3,7 @@ import { instruct, isLocked } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
-import { tabTitle } from '@/core/tabTitle';
+import { placeUnder } from '@/core/tabTitle';
 import { isSure } from '../isSure';
 import { asReceived } from '../requestHead';
 import { PaymentReport, readReport, type ReportRow } from './PaymentReport';
@@ -19,12 +19,15 @@ export const objStatusType = [
   { id: 'A', title: 'ACCEPTED' },
 ] as const;
 
+type Status = (typeof objStatusType)[number]['id'];
+const titleOf = (status: Status): string => objStatusType.find(({ id }) => id === status)!.title;
+
 const cells = { product: 0, reference: 1, amount: 2, productCode: 8 } as const;
 
 /** The withdrawals that the client has asked for; those that wait can be cancelled. */
 export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   protected readonly method = 'getFundWithdrawalCancellationTable';
-  SelectedStatusType: (typeof objStatusType)[number]['id'] = 'P';
+  SelectedStatusType: Status = 'P';
   /** Till when a withdrawal can be cancelled, in the broker's words. */
   withdrawalWindow = '';
 
@@ -35,12 +38,12 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
 
   /** The rows on show wait, and can be cancelled. */
   get isPending(): boolean {
-    return this.shownFilters === objStatusType[0].title;
+    return this.shownFilters === titleOf('P');
   }
 
-  /** Where a withdrawal shows that has been asked for, as a message says it. */
-  get place(): string {
-    return `under “${tabTitle('FWC')}”`;
+  /** Where a withdrawal shows that may have been asked for: the broker may have accepted it at once. */
+  place(more = ''): string | undefined {
+    return placeUnder('FWC', ` at “${titleOf('P')}” and “${titleOf('A')}”${more}`);
   }
 
   /** Whether it is still possible is for the broker to say. */
@@ -52,12 +55,14 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     );
     if (named.includes(undefined)) throw new Error('The withdrawal has too few cells');
     const text = asReceived([...who(), GroupCode, UserCode, ...named]);
+    const sum = `₹${dtCells[cells.amount]}`;
+    const about = `${sum}, ${dtCells[cells.reference]}`;
     const outcome = await instruct({
       lock: cancellation,
-      name: `cancellation of the withdrawal of ₹${dtCells[cells.amount]}`,
+      name: `cancellation of the withdrawal of ${sum}`,
       title,
-      place: this.place,
-      isSure: () => isSure(title, 'Are you sure you want to cancel the withdrawal request?'),
+      place: placeUnder('FWC', ` at “${titleOf('C')}”`),
+      isSure: () => isSure(title, 'Are you sure you want to cancel the withdrawal request?', about),
       send: () => this.CancelFundWithdrawConfirmed(text),
       readPlace: () => this.isReadAgain(),
       form: this.questions.newest('outcome'),
@@ -72,7 +77,7 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   }
 
   protected filtersText(): string {
-    return objStatusType.find(({ id }) => id === this.SelectedStatusType)!.title;
+    return titleOf(this.SelectedStatusType);
   }
 
   protected requestText(): string {

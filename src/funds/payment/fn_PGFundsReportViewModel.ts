@@ -1,7 +1,10 @@
+import { dayText } from '@/core/dates';
+import { today } from '@/core/days';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { type KeyValue, request } from '@/core/request';
+import { lastPayment } from './lastPayment';
 import { PaymentReport } from './PaymentReport';
 
 /** What the client has paid in, by day, result and bank. */
@@ -12,7 +15,7 @@ export class fn_PGFundsReportViewModel extends PaymentReport {
   BankList: KeyValue[] = [];
   SelectedBank: KeyValue | undefined;
 
-  /** The tab is shown: the report of the first bank, by date. */
+  /** The tab is shown: the report of the first bank, by date. Who looks for a payment gets those of all banks. */
   async Initialize(): Promise<void> {
     this.RadCondition = 2;
     const signal = this.questions.newest('banks');
@@ -22,7 +25,15 @@ export class fn_PGFundsReportViewModel extends PaymentReport {
       this.BankList = answer.reply.ResponseDictionary ?? [];
       this.SelectedBank = this.BankList[0];
     }
+    if (lastPayment.openSince) this.showAllSince(lastPayment.openSince);
     await this.submit();
+  }
+
+  private showAllSince(at: Date): void {
+    const single = this.BankList.filter(({ Value }) => Value !== '');
+    this.BankList = [{ Key: 'All banks', Value: '' }, ...single];
+    this.SelectedBank = this.BankList[0];
+    Object.assign(this, { FromDate: dayText(at), ToDate: today(), RadStatus: 2 });
   }
 
   protected filtersText(): string {

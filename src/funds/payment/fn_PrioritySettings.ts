@@ -8,7 +8,7 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { ListState } from '@/core/lists/ListOnScreen';
 import { refuseOffline } from '@/core/refuseOffline';
-import { tabTitle } from '@/core/tabTitle';
+import { placeUnder } from '@/core/tabTitle';
 import { wordsOf } from '@/core/wordsOf';
 
 const title = 'Priority Settings';
@@ -28,15 +28,16 @@ export class fn_PrioritySettings extends ScreenModel {
   state: ListState = 'loading';
   private questions = new Questions();
 
-  async Initialize(): Promise<void> {
+  /** True once the broker was heard, who may only have said why there is no order. */
+  async Initialize(): Promise<boolean> {
     this.state = 'loading';
     const { UserId, GroupId } = Global.User;
     const answer = await request('payments', 'GetUsersPrioritySettings', positional([UserId, GroupId]), {
       signal: this.questions.newest('priorities'),
     });
-    if (!answer) return;
+    if (!answer) return false;
     const { ResponseStatus, ResponseString = '' } = answer.reply ?? {};
-    if (answer.reply && !ResponseStatus) Global.Popup.showAlert(title, wordsOf(answer.reply));
+    if (answer.reply && ResponseStatus === false) Global.Popup.showAlert(title, wordsOf(answer.reply));
     const entries = ResponseStatus ? ResponseString.split(C_S_FIELD_DELIMITER) : [];
     this.PriorityCol = entries
       .filter((entry) => entry !== '')
@@ -45,6 +46,7 @@ export class fn_PrioritySettings extends ScreenModel {
         return { Name, ProductCode };
       });
     this.state = !ResponseStatus ? 'failed' : this.PriorityCol.length > 0 ? 'filled' : 'empty';
+    return answer.reply !== undefined;
   }
 
   PriorityListReorder(from: number, to: number): void {
@@ -61,13 +63,10 @@ export class fn_PrioritySettings extends ScreenModel {
       lock: priorityLock,
       name: 'order of products',
       title,
-      place: `under “${tabTitle('PS')}”`,
+      place: placeUnder('PS'),
       send: () => request('payments', 'SetUsersPrioritySettings', text),
       success: () => 'Priority Settings saved successfully',
-      readPlace: async () => {
-        await this.Initialize();
-        return this.state === 'filled' || this.state === 'empty';
-      },
+      readPlace: () => this.Initialize(),
       form: this.questions.newest('outcome'),
     });
   }

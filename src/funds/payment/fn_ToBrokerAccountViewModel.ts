@@ -18,7 +18,7 @@ import {
 } from './banksAndAccounts';
 import { fn_PGFundsReportViewModel } from './fn_PGFundsReportViewModel';
 import { forgetPayment, lastPayment } from './lastPayment';
-import { daysText, type Mode, sumOf, type UnknownPayment } from './payment';
+import { daysText, deeds, type Mode, type Payment, sumOf, type UnknownPayment } from './payment';
 import type { FormError, PayInField } from './payInErrors';
 import {
   askActiveBanks,
@@ -79,6 +79,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   }
 
   async Initialize(): Promise<void> {
+    lastPayment.form = this;
     this.hasFailed = false;
     void this.loadActiveBanks();
     const answer = await askProducts(this.questions.newest('products'));
@@ -161,6 +162,7 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   }
 
   release(): void {
+    if (lastPayment.form === this) lastPayment.form = undefined;
     this.questions.drop();
   }
 
@@ -196,6 +198,11 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   get hasAmount(): boolean {
     const { withoutAmount } = this.rule;
     return !(withoutAmount === 'always' || (withoutAmount === 'to hold' && this.mode === 'HOLD'));
+  }
+
+  /** A bank that is told no amount holds what there is. */
+  get deed(): Payment['deed'] {
+    return deeds[this.holds || !this.hasAmount ? this.mode : 'PAY'];
   }
 
   get needsAccount(): boolean {

@@ -101,20 +101,22 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
     if (isLocked('withdrawal')) return;
     this.error = this.firstError();
     if (this.error) return;
-    const text = this.requestText();
+    const [text, about] = [this.requestText(), this.summary()];
     const form = this.questions.newest('outcome');
     const outcome = await instruct({
       lock: 'withdrawal',
       name: `withdrawal of ${rupeesText(amountOf(this.Amount))}`,
       title,
-      place: `${this.withdrawals.place} and ask your broker`,
-      isSure: () => isSure(title, 'Are you sure you want to submit request?'),
+      place: this.withdrawals.place(', and ask your broker'),
+      isSure: () => isSure(title, 'Are you sure you want to submit request?', about),
       send: () => request('payments', 'SubmitToClientAccountRequest', text),
       readPlace: () => this.withdrawals.isReadAgain(),
       form,
     });
-    // Whoever has come back since may have begun another one.
-    if (outcome?.state === 'taken' && !form.aborted) this.ClearFields();
+    if (outcome?.state !== 'taken') return;
+    // Whoever has left may have begun another one since, or be looking for this one.
+    if (form.aborted) await this.withdrawals.readAgain();
+    else this.ClearFields();
   }
 
   async Clear(): Promise<void> {
@@ -153,6 +155,13 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
     ];
     const [, field, text] = checks.find(([fails]) => fails) ?? [];
     return field && { field, text: text! };
+  }
+
+  /** "₹250.50 to Meru Bank, 50100244821", as far as it is known where the money goes. */
+  private summary(): string {
+    const { PGBankSelected: bank, BankAccSelected: account } = this;
+    const goal = isBank(bank) ? ` to ${bank.sBankName}` : '';
+    return `${rupeesText(amountOf(this.Amount))}${goal}${isAccount(account) ? `, ${account.sAccountNo}` : ''}`;
   }
 
   /** What the client is asked about is what is sent, whatever the form shows by then. */

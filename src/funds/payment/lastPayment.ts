@@ -1,30 +1,39 @@
 import { shallowReactive } from 'vue';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
-import { tabTitle } from '@/core/tabTitle';
-import { rupeesText, type UnknownPayment } from './payment';
+import { placeUnder } from '@/core/tabTitle';
+import { type Payment, type UnknownPayment, unknownText } from './payment';
 
 interface LastPayment {
   /** The page of the bank on which it is being made. */
-  page?: { amount: number; close: () => void };
+  page?: Pick<Payment, 'deed' | 'amount'> & { close: () => void };
   /** It ended without a result. */
   unknown?: UnknownPayment;
+  /** The form on show, which tells of both itself. */
+  form?: object;
+  /** Since when it may stand in the funds report. Its client may come to look for it in his next session only. */
+  openSince?: Date;
 }
 
 /** What is open of the payment made last, whichever form it came from. */
 export const lastPayment = shallowReactive<LastPayment>({});
 
 export function forgetPayment(): void {
-  lastPayment.page = lastPayment.unknown = undefined;
+  lastPayment.page = lastPayment.unknown = lastPayment.openSince = undefined;
+}
+
+/** Where a client finds out, as a message says it. */
+export function paymentPlace(): string {
+  const report = placeUnder('FR');
+  return report ? `${report} or at your bank` : 'at your bank or ask your broker';
 }
 
 /** For a client who isn't at the form, which says more. */
-export function tellUnknown(amount: number): void {
-  const text = `It is not known if ${rupeesText(amount)} was paid. Look under “${tabTitle('FR')}” or at your bank.`;
-  Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
+export function tellUnknown(payment: Pick<Payment, 'deed' | 'amount'>): void {
+  Global.Popup.showAlert(Global.AppMsgBoxTitle, `${unknownText(payment)}. Look ${paymentPlace()}.`);
 }
 
 whenSessionEnds(() => {
-  if (lastPayment.page) tellUnknown(lastPayment.page.amount);
-  forgetPayment();
+  if (lastPayment.page) tellUnknown(lastPayment.page);
+  lastPayment.page = lastPayment.unknown = undefined;
 });

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { C_S_BOM_BANKID } from '@/core/constants/payments';
+import { today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import { reasonToWait } from '@/core/instruct';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
+import { isBusy } from '@/core/whileBusy';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
 import { lastAlert, startTrading } from '@/testing/orderForm';
 import { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
@@ -194,12 +196,16 @@ it('tells nobody else what became of a payment', async () => {
   expect(show).not.toHaveBeenCalled();
 });
 
-it('says at the end of a session that a payment is open', async () => {
-  await fill('MERU');
+it.each([
+  ['MERU', '₹1,000.50 was paid'],
+  ['PNBHOLD', '₹1,000.50 was held'],
+  ['UCOHOLDSYNC', 'your money was held'],
+])('says at the end of a session what is open at %s: if %s', async (bank, what) => {
+  await fill(bank);
   void SubmitClick(form);
   await eventually(() => expect(pages).toHaveLength(1));
   endSession();
-  expect(lastAlert()).toContain('It is not known if ₹1,000.50 was paid.');
+  expect(lastAlert()).toContain(`It is not known if ${what}.`);
 });
 
 it('does not know what became of a hold that was never answered', async () => {
@@ -254,6 +260,41 @@ it('wants an id and fifty rupees for a payment by UPI, and sends the id as it wa
   expect(parametersOf(pages[0]!.address)).toMatchObject({ UPIID: 'asha@bank&Amount=1', Amount: '50' });
 });
 
+it('opens no page over another screen when the bank is asked first, and says so', async () => {
+  let answer = () => {};
+  services.answer(
+    'ValidateReleaseTransaction',
+    () => new Promise((resolve) => (answer = () => resolve({ ResponseStatus: true }))),
+  );
+  await fill('INDIAN');
+  const paid = SubmitClick(form);
+  await eventually(() => expect(services.sent('ValidateReleaseTransaction')).toHaveLength(1));
+  expect([reasonToWait('payment'), isBusy.value]).toEqual([
+    expect.stringContaining('INDIAN is being'),
+    false,
+  ]);
+  form.release();
+  answer();
+  await paid;
+  expect([pages, lastAlert(), form.unknown]).toEqual([
+    [],
+    expect.stringContaining('Nothing was paid'),
+    undefined,
+  ]);
+});
+
+it('keeps saying that a payment is open while the next one fails before it has begun', async () => {
+  await fill('INDIAN');
+  services.answer('ValidateReleaseTransaction', { ResponseStatus: true });
+  const first = SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(1));
+  pages[0]!.close();
+  await first;
+  services.answer('ValidateReleaseTransaction', new Error('no network'));
+  await SubmitClick(form);
+  expect([pages.length, form.unknown?.amount]).toEqual([1, 1000.5]);
+});
+
 it('opens no second page from a new form, and lets the client go on without the first', async () => {
   await fill('MERU');
   const paid = SubmitClick(form);
@@ -269,9 +310,33 @@ it('opens no second page from a new form, and lets the client go on without the 
 
   lastPayment.page!.close();
   await paid;
-  expect([form.unknown?.amount, lastAlert()]).toEqual([1000.5, expect.stringContaining('It is not known')]);
-  void SubmitClick(form);
+  // The form tells it, and no message beside it.
+  expect([form.unknown?.amount, lastAlert()]).toEqual([1000.5, undefined]);
+  const again = SubmitClick(form);
   await eventually(() => expect(pages).toHaveLength(2));
+  form.release();
+  pages[1]!.close();
+  await again;
+  expect(lastAlert()).toBe(
+    'It is not known if ₹1,000.50 was paid. Look under “Funds Report” or at your bank.',
+  );
+});
+
+it('shows who looks for an open payment the transfers of all banks since then, whatever he chose before', async () => {
+  await fill('MERU');
+  const paid = SubmitClick(form);
+  await eventually(() => expect(pages).toHaveLength(1));
+  // Also in the next session: banks take their time.
+  endSession();
+  pages[0]!.close();
+  await paid;
+  const ResponseDictionary = [{ Key: 'Another bank', Value: 'OTHER' }];
+  services.answer('GetAllBankMappedToProduct', { ResponseStatus: true, ResponseDictionary });
+  const { report } = form;
+  Object.assign(report, { FromDate: '2024-03-01', ToDate: '2024-03-15', RadStatus: 1 });
+  await report.Initialize();
+  const day = writeDay(today(), 'mm:dd:yyyy');
+  expect(services.sent('GetFundsReport')).toEqual([`|${day}|${day}|2|||`]);
 });
 
 it('takes a double tap for one where the page goes to the browser, and can pay again a second later', async () => {

@@ -4,13 +4,13 @@ import { logged } from '@/core/logFailures';
 import { refuseOffline } from '@/core/refuseOffline';
 import { request } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { whileBusy } from '@/core/whileBusy';
+import { withLoader } from '@/core/whileBusy';
 import { wordsOf } from '@/core/wordsOf';
-import { tabTitle } from '@/core/tabTitle';
+import { placeUnder } from '@/core/tabTitle';
 import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
 import { asReceived, requestHead } from '../requestHead';
-import { forgetPayment, lastPayment, tellUnknown } from './lastPayment';
+import { lastPayment, tellUnknown } from './lastPayment';
 import { errorTitle, type fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 import { payInError } from './payInErrors';
 import { opensInBrowser, type Payment, paymentAddress, rupeesText, type UnknownPayment } from './payment';
@@ -25,6 +25,7 @@ function paymentOf(form: fn_ToBrokerAccountViewModel): Payment {
     UP: form.SelectedUPIGateway?.sBankName,
   };
   return {
+    deed: form.deed,
     key: form.key,
     rule: form.rule,
     product: form.PGProductSel!,
@@ -47,11 +48,11 @@ export const SubmitClick = logged(
     if (isLocked(lock)) return;
     form.error = payInError(form);
     if (form.error || refuseOffline(errorTitle)) return;
-    forgetPayment();
     const payment = paymentOf(form);
+    lastPayment.openSince = new Date();
     if (payment.rule.first === 'transaction') return transact(form, payment);
     await whileLocked(lock, async (explain) => {
-      if (payment.rule.first === 'validation' && !(await mayOpen(payment))) return;
+      if (payment.rule.first === 'validation' && !(await mayOpen(form, payment, explain))) return;
       await visit(form, payment, explain);
     });
   },
@@ -61,31 +62,44 @@ export const SubmitClick = logged(
 
 const pagesOf = (form: fn_ToBrokerAccountViewModel) => `${form.setting('pages')}PaymentGateway/`;
 
-/** Some banks are asked first; only one of them may refuse, and only a release. */
-async function mayOpen({ key, amount, product, rule, mode }: Payment): Promise<boolean> {
+type Explain = (reason: string) => void;
+
+/**
+ * Some banks are asked first; only one of them may refuse, and only a release. A page doesn't open over the screen to
+ * which the client has gone meanwhile.
+ */
+async function mayOpen(
+  form: fn_ToBrokerAccountViewModel,
+  { deed, key, amount, product, rule, mode, bankName }: Payment,
+  explain: Explain,
+): Promise<boolean> {
+  const left = form.questions.newest('outcome');
+  explain(`${bankName} is being asked. Its page opens then.`);
   const text = asReceived([...requestHead(), key.bankId, amount, product.sProductId]);
-  const answer = await whileBusy(request('payments', 'ValidateReleaseTransaction', text));
+  const answer = await withLoader(request('payments', 'ValidateReleaseTransaction', text));
   if (!answer) return false;
-  if (!answer.reply) {
-    Global.Popup.showAlert(errorTitle, 'The bank could not be asked. Nothing was paid. Please try again.');
-    return false;
-  }
-  const isRefused = !answer.reply.ResponseStatus && !!rule.ends && mode === 'RELEASE';
-  if (isRefused) Global.Popup.showAlert(errorTitle, wordsOf(answer.reply));
-  return !isRefused;
+  const { reply } = answer;
+  const isRefused = reply?.ResponseStatus === false && !!rule.ends && mode === 'RELEASE';
+  if (reply && !isRefused && !left.aborted) return true;
+  let message = `You left before the page of ${bankName} could open. Nothing was ${deed.done}.`;
+  if (!reply) message = `The bank could not be asked. Nothing was ${deed.done}. Please try again.`;
+  if (isRefused) message = wordsOf(reply);
+  Global.Popup.showAlert(errorTitle, message);
+  return false;
 }
 
 /** The broker does the whole payment with the bank; no page is shown. */
 async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Promise<void> {
-  const { key, amount, product } = payment;
+  const { deed, key, amount, product } = payment;
   const address = encodeURIComponent(paymentAddress(pagesOf(form), payment));
   const text = asReceived([...requestHead(), key.bankId, amount, product.sProductId, address]);
   const outcome = await instruct({
     lock,
-    name: `payment of ${rupeesText(amount)}`,
-    title: errorTitle,
-    place: `under “${tabTitle('FR')}”`,
+    name: `${deed.name} of ${rupeesText(amount)}`,
+    title: 'To Broker Account',
+    place: placeUnder('FR'),
     send: () => request('payments', 'TBAVOSKTransaction', text),
+    isTakenByWords: true,
     readPlace: () => form.report.isReadAgain(),
     form: form.questions.newest('outcome'),
     show({ state, text }) {
@@ -93,45 +107,43 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
       else if (state !== 'unknown') Global.Popup.showAlert(errorTitle, text);
     },
   });
+  if (outcome?.state === 'taken') lastPayment.unknown = undefined;
   if (outcome?.state === 'unknown') leaveOpen(payment, 'broker');
 }
 
 /** A page in the browser doesn't tell when it ends: for this long a second tap is taken for the first. */
 const doubleTap = 1_000;
 
-async function visit(
-  form: fn_ToBrokerAccountViewModel,
-  payment: Payment,
-  explain: (reason: string) => void,
-): Promise<void> {
+async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment, explain: Explain): Promise<void> {
   const address = paymentAddress(pagesOf(form), payment);
   if (opensInBrowser(payment)) {
+    explain(`The page of ${payment.bankName} opens in your browser.`);
     Device.openBrowser(address, 'system');
     leaveOpen(payment, 'browser');
     return new Promise((resolve) => setTimeout(resolve, doubleTap));
   }
   const user = Global.User;
-  const left = form.questions.newest('outcome');
   const seen = await visitBankPage(address, {
     element: 'divTransactionStatus',
     isFinal: (markup) => markup.trim() !== '',
     withAddress: payment.rule.first !== 'validation',
     opened(close) {
-      lastPayment.page = { amount: payment.amount, close };
+      Object.assign(lastPayment, { page: { ...payment, close }, unknown: undefined });
       explain(`The page of ${payment.bankName} is open. Finish there, or close it to go on here.`);
     },
   });
   // Whoever uses the app by then has paid nothing.
   if (user !== Global.User) return;
   lastPayment.page = undefined;
-  if (seen?.outcome) showStatus(form, seen.outcome);
-  else if (seen) leaveOpen(payment, 'page');
-  if (lastPayment.unknown && left.aborted) tellUnknown(payment.amount);
+  if (seen?.outcome) return showStatus(form, seen.outcome);
+  if (!seen) return;
+  leaveOpen(payment, 'page');
+  if (!lastPayment.form) tellUnknown(payment);
 }
 
 /** Nobody knows yet: whoever comes to pay is told first. */
-function leaveOpen({ amount, bankName }: Payment, where: UnknownPayment['where']): void {
-  lastPayment.unknown = { amount, bankName, at: new Date(), where };
+function leaveOpen({ deed, amount, bankName }: Payment, where: UnknownPayment['where']): void {
+  lastPayment.unknown = { deed, amount, bankName, at: new Date(), where };
 }
 
 /** Whether it went well is for the bank to say. */

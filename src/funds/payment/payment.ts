@@ -8,8 +8,16 @@ import type { BankKey, BankRule } from './payInRules';
 
 export type Mode = 'HOLD' | 'RELEASE';
 
+/** What the client does with his money: at some banks it is not paid, but held there for the broker. */
+export const deeds = {
+  PAY: { verb: 'Pay', name: 'payment', done: 'paid' },
+  HOLD: { verb: 'Hold', name: 'hold', done: 'held' },
+  RELEASE: { verb: 'Release', name: 'release', done: 'released' },
+} as const;
+
 /** A payment to the broker that has passed all checks. */
 export interface Payment {
+  deed: (typeof deeds)[keyof typeof deeds];
   key: BankKey;
   rule: BankRule;
   product: ProductRow;
@@ -27,9 +35,7 @@ export interface Payment {
 }
 
 /** A payment of which no result was told. */
-export interface UnknownPayment {
-  amount: number;
-  bankName: string;
+export interface UnknownPayment extends Pick<Payment, 'deed' | 'amount' | 'bankName'> {
   at: Date;
   /** Who has it: the bank's page, the browser, which doesn't tell, or the broker, who did not answer. */
   where: 'page' | 'browser' | 'broker';
@@ -40,6 +46,10 @@ export const sumOf = (...rupees: (string | number)[]): number =>
   rupees.reduce<number>((sum, amount) => sum + Math.round(numberOf(amount) * 100), 0) / 100;
 
 export const rupeesText = (amount: number): string => `₹${groupDigits(fixedDecimals(amount, 2))}`;
+
+/** Some banks hold money without being told how much. */
+export const unknownText = ({ deed, amount }: Pick<Payment, 'deed' | 'amount'>): string =>
+  `It is not known if ${amount > 0 ? rupeesText(amount) : 'your money'} was ${deed.done}`;
 
 /** The address of the broker's payment page, which leads on to the bank's. */
 export function paymentAddress(folder: string, payment: Payment): string {

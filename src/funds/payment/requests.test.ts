@@ -12,6 +12,7 @@ import { fn_LedgerReportViewModel } from './fn_LedgerReportViewModel';
 import { fn_PGFundsReportViewModel } from './fn_PGFundsReportViewModel';
 import { fn_PrioritySettings } from './fn_PrioritySettings';
 import { fn_ToClientAccountViewModel } from './fn_ToClientAccountViewModel';
+import { paymentPlace } from './lastPayment';
 import { layOut } from './PaymentReport';
 import { TFCtrl } from './TFCtrl';
 
@@ -65,6 +66,9 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
   Object.assign(form, { Amount: '250.50', Narration: 'Fees 1/2 | school' });
   await answering(false, () => form.SubmitRequest());
   expect(services.sent('SubmitToClientAccountRequest')).toEqual([]);
+  expect(Global.Popup.ask).toHaveBeenCalledWith('To Client Account', expect.any(String), {
+    about: '₹250.50 to MERU, A/2',
+  });
 
   services.answer('SubmitToClientAccountRequest', new Error('no network'));
   services.answer('getFundWithdrawalCancellationTable', { ResponseObject: '' });
@@ -79,10 +83,21 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
   ]);
   expect([lastAlert(), form.Narration]).toEqual([
     expect.stringContaining(
-      'may have arrived. Look under “Funds Withdrawal Cancellation” and ask your broker',
+      'Look under “Funds Withdrawal Cancellation” at “PENDING” and “ACCEPTED”, and ask your broker before',
     ),
     'Fees 1/2 | school',
   ]);
+});
+
+it('names the broker where he offers no tab that shows a transfer', () => {
+  const places = () => [new fn_FundWithdrawalCancellationModel().place(), paymentPlace()];
+  expect(places()).toEqual([
+    'under “Funds Withdrawal Cancellation” at “PENDING” and “ACCEPTED”',
+    'under “Funds Report” or at your bank',
+  ]);
+  onTestFinished(() => void Object.assign(Global, { FWCStatus: undefined, FRStatus: undefined }));
+  Object.assign(Global, { FWCStatus: false, FRStatus: false });
+  expect(places()).toEqual([undefined, 'at your bank or ask your broker']);
 });
 
 it('tells at once of a pay-out whose answer the session does not live to see, and nothing later', async () => {
@@ -193,6 +208,53 @@ it('tells what became of a withdrawal by its name once the client is about to mo
   expect([form.ResponseMessage, lastAlert()]).toEqual(['', 'Your withdrawal of ₹5.00: Done']);
   // The balances are read again, and what was typed meanwhile stays.
   expect([services.sent('GetProductBalanceTable').length, form.Amount]).toEqual([2, '7']);
+});
+
+it.each([
+  ['is lost', new Error('no network')],
+  ['is made', { ResponseStatus: true, ResponseString: 'Moved' }],
+])('keeps the withdrawal that is begun while an allocation %s', async (_name, reply) => {
+  const form = await openAllocation();
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '5';
+  let answer = () => {};
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  services.answer('SubmitFundAllocationProductRequest', async () => {
+    await late;
+    if (reply instanceof Error) throw reply;
+    return reply;
+  });
+  const submitted = form.SubmitClick();
+  await eventually(() => expect(services.sent('SubmitFundAllocationProductRequest')).toHaveLength(1));
+  form.chooseWay('withdrawal');
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '7';
+  const withdrawals = [{ sProductName: 'Trading', nFromProductId: 100, Balance: '1,12,495.00' }];
+  services.answer(
+    'GetFundAllocationWithdrawalComboItems',
+    json({ WithdrawalFromProductWiseList: withdrawals }),
+  );
+  answer();
+  await submitted;
+  await eventually(() => expect(isLocked('allocation')).toBe(false));
+  expect(form.FromSel.Balance).toBe('1,12,495.00');
+  expect([form.FromSel.Name, form.BankAccSelected?.sAccountNo, form.Amount]).toEqual(['Trading', 'A/2', '7']);
+  expect(services.sent('GetProductBalanceTable')).toHaveLength(2);
+});
+
+it('lets a withdrawal name its bank also where there are no balances to show', async () => {
+  const form = await openAllocation();
+  for (const [ResponseObject, names] of [
+    ['^', false],
+    ['^ON', true],
+    ['', true],
+  ] as const) {
+    services.answer('GetProductBalanceTable', { ResponseStatus: true, ResponseObject });
+    await form.RefreshClick();
+    expect([form.PGBankSelectionInFW, form.dtRows]).toEqual([names, []]);
+  }
 });
 
 const withdrawal = ['Trading', 'FW/7', '50,000.00', 'today', 'PENDING', 'Meru Bank', '', '', '100'];

@@ -137,6 +137,9 @@ it.each([
   ['-', '', ''],
   ['10.5-', '10.50', ''],
   ['10.5-20', '10.50', '20.00'],
+  ['100-0', '100.00', ''],
+  ['-5.2--3.1', '-5.20', '-3.10'],
+  ['5--3', '-3.00', '5.00'],
 ])('of the price band "%s" shows the limits that there are', async (DPR, lowest, highest) => {
   const quote = new fn_BestFiveModel(share());
   await trade(share(), '15.00', '15.00', DPR);

@@ -98,6 +98,14 @@ describe('a client', () => {
     expect([alerts, open()]).toEqual([[message], ['templates/WatchlistPopup']]);
   });
 
+  it('reads a list again that holds more than is known here', async () => {
+    Global.MWScripList.setItem('11', { ProfileData: 'header', ScripCnt: 3 });
+    services.answer('SaveMarketWatchProfileForLookUpApps', done('-1'));
+    openFor('11|TECH').AddToWatchList();
+    await answered();
+    expect(Global.MWScripList.ContainsKey('11')).toBe(false);
+  });
+
   it('can try again after the connection broke', async () => {
     services.answer('SaveMarketWatchProfileForLookUpApps', new Error('broken'));
     const control = openFor('11|TECH');

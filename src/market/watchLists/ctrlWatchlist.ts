@@ -144,7 +144,11 @@ export class ctrlWatchlist extends ScreenModel {
   ): void {
     const [result, record = ''] = text.split('|');
     const list = ProfileName ? `(${ProfileName}).` : '';
-    if (result === '-1') return alert(`Scrip already exist in watchlist${list}`);
+    if (result === '-1') {
+      // It may have been added on another device: the list as it is known here would not show it.
+      forgetContent(ProfileId);
+      return alert(`Scrip already exist in watchlist${list}`);
+    }
     if (result !== '0') return alert(`Unable to add Scrip in watchlist${list}`);
     this.closeModal();
     alert(`New Scrip successfully added to watchlist${list}`);

@@ -2,10 +2,11 @@ import { refuseOffline } from '@/core/refuseOffline';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { openScreen } from '@/core/openScreen';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import type { GTDBookRow } from './gtd/GTDBookRow';
 import { BookCtrl } from './common/BookCtrl';
+import { historyScreen } from './GTDSummaryCtrl';
 
 /** The client's orders that stand until a date. */
 export class GTDOrderBookCtrl extends BookCtrl<GTDBookRow> {
@@ -56,8 +57,7 @@ export class GTDOrderBookCtrl extends BookCtrl<GTDBookRow> {
   }
 
   getOrdSummary(orderId: string): void {
-    ViewGlobal.SharedObject = orderId;
-    ViewGlobal.State.go('Main.GTDSummary');
+    openScreen(historyScreen, orderId);
   }
 }
 

@@ -1,7 +1,9 @@
 import { Global } from '@/core/Global';
-import { ViewGlobal } from '@/core/ViewGlobal';
+import { handedOverTo } from '@/core/openScreen';
 import { fn_GTDOrderSummaryViewModel, type GTDSummaryRow } from './fn_GTDOrderSummaryViewModel';
 import { BookCtrl } from './common/BookCtrl';
+
+export const historyScreen = 'Main.GTDSummary';
 
 /** The history of one order that stands until a date. */
 export class GTDSummaryCtrl extends BookCtrl<GTDSummaryRow> {
@@ -16,7 +18,7 @@ export class GTDSummaryCtrl extends BookCtrl<GTDSummaryRow> {
     super.entering();
     this.PageTitle = Global.objMenuDisplayNames['1601'] ?? '';
     this.GTDOrderSummary = new fn_GTDOrderSummaryViewModel();
-    this.GTDOrderSummary.gtdOrdId = String(ViewGlobal.SharedObject ?? '');
+    this.GTDOrderSummary.gtdOrdId = handedOverTo<string>(historyScreen) ?? '';
     void this.GTDOrderSummary.GetGTDOrdSummay();
   }
 }

@@ -8,6 +8,7 @@ import { settled } from '@/testing/fakeServices';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import { fn_GTDOrderSummaryViewModel } from './fn_GTDOrderSummaryViewModel';
 import { GTDOrderBookCtrl } from './GTDOrderBookCtrl';
+import { GTDSummaryCtrl } from './GTDSummaryCtrl';
 
 let session: ReturnType<typeof startWithClient>;
 beforeEach(() => (session = startWithClient()));
@@ -83,6 +84,24 @@ it('refuses both in a segment that is closed to the client, and allows an unknow
   Global.ExchManager!.LoginAllowed.removeItem('1');
   screen.WithdrawOrder(order);
   expect(openDialogs).toHaveLength(1);
+});
+
+it('shows the history of an order again to a client who comes back from another one', async () => {
+  const book = new GTDOrderBookCtrl();
+  const history = new GTDSummaryCtrl();
+  const visit = async () => {
+    history.entering();
+    await settled();
+    history.leaving();
+  };
+  book.getOrdSummary('T1');
+  await visit();
+  ViewGlobal.SharedObject = null;
+  await visit();
+  book.getOrdSummary('T2');
+  await visit();
+  const asked = session.services.sent('GetGTDOrderSummary').map((text) => text.split('|')[1]);
+  expect(asked).toEqual(['T1', 'T1', 'T2']);
 });
 
 it('lists what was placed for an order, with the token where the server reads it', async () => {

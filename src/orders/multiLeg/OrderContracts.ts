@@ -31,6 +31,8 @@ export class OrderContracts extends ScreenModel {
   spread: Leg | undefined;
   /** Each place holds one contract, which is replaced whole. */
   legs: [Leg | undefined, Leg | undefined, Leg | undefined] = [undefined, undefined, undefined];
+  /** The sides that the legs of a spread had when they last traded by themselves. */
+  private sidesApart: (Side | undefined)[] | undefined;
   SelValidity = '';
   ModifyFlag = false;
   identity = newOrder;
@@ -70,9 +72,9 @@ export class OrderContracts extends ScreenModel {
     const comesFromSpread = this.isSpread;
     this.CurrentIndex = index;
     if (index < 2) this.legs[2] = undefined;
-    if (this.isSpread) this.turnSpread(this.legs[1]?.side ?? 'BUY');
-    else if (comesFromSpread) this.partSpread();
-    else this.legs.forEach((leg) => leg && (leg.side = 'BUY'));
+    // A look at another form changes nothing of what the client has chosen on this one.
+    if (this.spread && this.isSpread) this.joinSpread(this.spread);
+    else if (this.spread && comesFromSpread) this.partSpread();
     this.contractsHaveChanged();
     return true;
   }
@@ -123,6 +125,7 @@ export class OrderContracts extends ScreenModel {
       return this.blame({ field: 'contract', text: 'The contracts of this spread could not be loaded.' });
     }
     this.legs = [new Leg(near), new Leg(far), undefined];
+    this.sidesApart = undefined;
     const { MarketLot, PriceTick, DecimalLocator } = near;
     Object.assign(spread.scrip, { MarketLot, PriceTick, DecimalLocator });
     if (fillsQuantities() && !spread.quantity) spread.quantity = spread.step;
@@ -132,13 +135,24 @@ export class OrderContracts extends ScreenModel {
     this.contractsHaveChanged();
   }
 
-  /** Its legs trade by themselves from now on: bought, in its quantity, at the price that comes next. */
+  private joinSpread(spread: Leg): void {
+    this.sidesApart = this.legs.map((leg) => leg?.side);
+    this.turnSpread(spread.side);
+  }
+
+  /**
+   * Its legs trade by themselves from now on: as the client left them, or bought, in its quantity, at the price that
+   * comes next.
+   */
   private partSpread(): void {
     const quantity = this.spread?.quantity;
-    for (const leg of this.legs) {
-      if (leg)
+    this.legs.forEach((leg, index) => {
+      if (!leg) return;
+      const side = this.sidesApart?.[index];
+      if (side) leg.side = side;
+      else
         Object.assign(leg, { side: 'BUY', quantity: quantity || leg.quantity, price: '', takesPrice: true });
-    }
+    });
   }
 
   /** Proposes the contract that pairs with the first leg. */

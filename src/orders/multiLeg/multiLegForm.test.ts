@@ -150,6 +150,34 @@ it.each([
   expect(requests.at(-1)!.ScripList.map(({ Token }) => Token)).toEqual(['501', '502']);
 });
 
+it('a look at another kind of order changes nothing of this one', async () => {
+  services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2027')));
+  const form = open();
+  await eventually(() => expect(form.legs[1]).toBeDefined());
+  form.OnOperationChange(form.legs[0]!, 'SELL');
+  form.typePrice(form.legs[0]!, '411');
+  for (const other of [2, 0] as const) {
+    form.onSlideMove(other);
+    form.onSlideMove(1);
+    expect(form.legs).toMatchObject([{ side: 'SELL', price: '411' }, { side: 'BUY' }, undefined]);
+  }
+});
+
+it('a spread and its legs each keep their sides while the client looks at the other', async () => {
+  const legs = [leg(501, '28JAN2027'), leg(502, '25FEB2027')].join('#');
+  services.answer('GetScripFromSpreadSymbol', answerWith(legs));
+  const form = open(spreadOn('NSE', 'FUTIDX'), 'SELL');
+  const sides = () => [form.spread, ...form.legs].map((line) => line?.side);
+  await eventually(() => expect(sides()).toEqual(['SELL', 'BUY', 'SELL', undefined]));
+  form.onSlideMove(1);
+  expect(sides()).toEqual(['SELL', 'BUY', 'BUY', undefined]);
+  form.OnOperationChange(form.legs[0]!, 'SELL');
+  form.onSlideMove(0);
+  expect(sides()).toEqual(['SELL', 'BUY', 'SELL', undefined]);
+  form.onSlideMove(1);
+  expect(sides()).toEqual(['SELL', 'SELL', 'BUY', undefined]);
+});
+
 /** A contract as the look-up finds it. */
 function found(token: number, optionType: string, strike: string) {
   const kind = strike ? 'OPTIDX' : 'FUTIDX';

@@ -165,6 +165,8 @@ export class OrderFields extends OrderOnForm {
   ClientBenifSel: ClientBeneficiaryRecord | undefined;
   PG_QuantityToHold: Entry = 0;
   HoldQty: Entry = 0;
+  /** So the shortfall may be less by now. */
+  askedWhileHolding = false;
   /** What is wrong with the quantity to hold. */
   holdFault = '';
   PG_Scrip_SecurityDesc = '';

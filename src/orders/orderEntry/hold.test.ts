@@ -24,11 +24,15 @@ beforeEach(() => {
   );
 });
 
-/** Sells shares of which `missing` are not free at the depository. */
-async function sell(missing: number, quantity = 100, booked?: number) {
+/** So many shares of a sale are not free at the depository. */
+function lack(missing: number): void {
   const DPQtyTable = [{ PG_QuantityToHold: missing, sSecurityDesc: ' BRIGHTWAY ', ISIN: 'INE1' }];
   const details = JSON.stringify({ Table: banks, Table1: accounts, DPQtyTable });
   services.answer('GetDPAutoHoldStockDetails', { ResponseStatus: true, ResponseString: details });
+}
+
+async function sell(missing: number, quantity = 100, booked?: number) {
+  lack(missing);
   const order = { 9999: booked ? 3 : 1, 12: booked ?? '', 28: booked ? 'G1' : '' };
   const opened = openForm('SELL', { 368: 'DELIVERY', ...order });
   opened.form.SelQty = quantity;
@@ -110,6 +114,35 @@ it.each([
   },
 );
 
+it('asks anew what is missing once a hold has ended that was on its way, and holds nothing twice', async () => {
+  let answer = (_reply: object) => {};
+  services.answer('ProcessDPHoldRequest', () => new Promise((resolve) => (answer = resolve)));
+  const { form, screen } = await sell(40);
+  form.SubmitHoldRequest();
+  await eventually(() => expect(services.sent('ProcessDPHoldRequest')).toHaveLength(1));
+  // Back to the order, and to the dialog again.
+  form.dropReview();
+  form.SubmitOrder();
+  await eventually(() => expect(screen.openDPModal).toHaveBeenCalledTimes(2));
+  expect(form.PG_QuantityToHold).toBe(40);
+  lack(0);
+  answer({ ResponseStatus: true, ResponseString: 'rows|of|shares' });
+  await eventually(() => expect([form.HoldQty, form.IsAutoHoldPopupEnable]).toEqual([0, false]));
+  form.SubmitHoldRequest();
+  expect(services.sent('ProcessDPHoldRequest')).toHaveLength(1);
+  expect(screen.openModal).not.toHaveBeenCalled();
+});
+
+it('goes on with an order whose shares a bank holds on its own page only, and says so', async () => {
+  services.answer('ProcessDPHoldRequest', { ResponseStatus: true, ResponseString: 'data of its page' });
+  const { form, screen } = await sell(40);
+  form.DPBankSel = { sDPBankId: 'PNB', sDPBankName: 'Third' };
+  form.SubmitHoldRequest();
+  await eventually(() => expect(lastAlert()).toMatch(/^Third has not held the shares yet/));
+  vi.mocked(Global.Popup.showAlert).mock.lastCall?.[2]?.();
+  expect(screen.openModal).toHaveBeenCalledOnce();
+});
+
 it('sends no other hold before it is known what became of one, and leaves the client at the dialog', async () => {
   services.answer('ProcessDPHoldRequest', new Error('no network'));
   let answer = (_reply: object) => {};
@@ -120,8 +153,9 @@ it('sends no other hold before it is known what became of one, and leaves the cl
   form.SubmitHoldRequest();
   await eventually(() => expect(services.sent('getDPTransactionReportTable')).toHaveLength(1));
   expect(services.sent('ProcessDPHoldRequest')).toHaveLength(1);
+  lack(10);
   answer({ ResponseStatus: true, ResponseObject: '' });
-  await eventually(() => expect(isLocked('hold')).toBe(false));
+  await eventually(() => expect([isLocked('hold'), form.PG_QuantityToHold]).toEqual([false, 10]));
   expect([screen.closeDPModal, screen.openModal].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });
 

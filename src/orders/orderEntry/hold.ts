@@ -1,7 +1,8 @@
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
-import { instruct, isLocked, type Outcome } from '@/core/instruct';
-import { request, type WebServiceResponse } from '@/core/request';
+import { instruct, isLocked, type Outcome, whileLocked } from '@/core/instruct';
+import { type Answer, request, type WebServiceResponse } from '@/core/request';
+import { tabTitle } from '@/core/tabTitle';
 import { whileBusy } from '@/core/whileBusy';
 import {
   accountFields,
@@ -10,9 +11,11 @@ import {
   type DPBankRecord,
   productWord,
 } from '@/trading/depositoryAccount';
-import { holdsPlace, readHolds } from '@/trading/shareHolds';
+import { areHoldsChanging, holdsAreSettled, holdsPlace, readHolds } from '@/trading/shareHolds';
 import { type Entry, wholeNumber } from './entries';
 import { alertTitle, type OrderForm, review, tell } from './form';
+
+const lock = 'hold';
 
 interface HoldDetails {
   Table?: DPBankRecord[];
@@ -20,8 +23,18 @@ interface HoldDetails {
   DPQtyTable?: { PG_QuantityToHold?: string | number; sSecurityDesc?: string; ISIN?: string }[];
 }
 
+type Details = HoldDetails | 'nothing';
+
 /** Asks how many of the shares to be sold still have to be held at the depository. */
 export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
+  form.askedWhileHolding = areHoldsChanging();
+  const answer = await whileBusy(askForDetails(form));
+  if (!answer) return;
+  if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
+  tellWithoutDetails(answer);
+}
+
+function askForDetails(form: OrderForm): Promise<Answer<Details> | undefined> {
   const user = Global.User;
   const { MapMktSegId, Token } = form.Scrip.ScripDet;
   const fields = [
@@ -37,34 +50,34 @@ export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<v
     [constants.C_V_TAG_SCRIPTOKEN, Token],
   ] as const;
   const signal = form.questions.newest(review);
-  const answer = await whileBusy(
-    request('payments', 'GetDPAutoHoldStockDetails', fields, { signal, read: readDetails }),
-  );
-  if (!answer) return;
-  if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
-  const reason = answer.failure === 'unreadable' ? 'gave no answer that can be read' : 'did not answer';
+  return request('payments', 'GetDPAutoHoldStockDetails', fields, { signal, read: readDetails });
+}
+
+function tellWithoutDetails({ failure }: Answer<Details>): void {
+  const reason = failure === 'unreadable' ? 'gave no answer that can be read' : 'did not answer';
   tell(`The depository ${reason}. Your order was not sent.`);
 }
 
 /** No tables when the depository has nothing to say of the order. */
-function readDetails({ ResponseStatus, ResponseString }: WebServiceResponse): HoldDetails | 'nothing' {
-  return ResponseStatus ? (JSON.parse(ResponseString ?? '') as HoldDetails) : 'nothing';
+function readDetails({ ResponseStatus, ResponseString }: WebServiceResponse): Details {
+  return ResponseStatus === false ? 'nothing' : (JSON.parse(ResponseString ?? '') as HoldDetails);
 }
 
-export function GetDPBankClientBeneficiaryListSuccess(
-  form: OrderForm,
-  details: HoldDetails | 'nothing',
-): Promise<void> {
+export function GetDPBankClientBeneficiaryListSuccess(form: OrderForm, details: Details): Promise<void> {
   if (details !== 'nothing') takeDetails(form, details);
   return form.OpenOrderConfirmation();
 }
 
-function takeDetails(form: OrderForm, { Table = [], Table1 = [], DPQtyTable = [] }: HoldDetails): void {
+function takeDetails(form: OrderForm, details: HoldDetails): void {
+  const { Table = [], Table1 = [] } = details;
   form.DPBankList = Table;
   form.DPBankSel = Table[0] ?? form.DPBankSel;
   form.allAccounts = Table1;
   offerAccounts(form);
-  const [shares] = DPQtyTable;
+  takeShortfall(form, details);
+}
+
+function takeShortfall(form: OrderForm, { DPQtyTable: [shares] = [] }: HoldDetails): void {
   if (shares?.PG_QuantityToHold !== undefined) {
     const shortfall = wholeNumber(shares.PG_QuantityToHold);
     form.HoldQty = form.ModifyFlag ? shortfall - form.PrevSelQty : shortfall;
@@ -84,8 +97,29 @@ export function offerAccounts(form: OrderForm): void {
 
 /** Every way to the confirmation ends here: a shortfall is dealt with first. */
 export function OEOpenModelPopup(form: OrderForm): void {
-  if (form.IsAutoHoldPopupEnable) form.ContextCtrl.openDPModal();
-  else form.ContextCtrl.openModal();
+  if (!form.IsAutoHoldPopupEnable) return form.ContextCtrl.openModal();
+  form.ContextCtrl.openDPModal();
+  if (form.askedWhileHolding) void askOnceSettled(form, form.questions.newest(review));
+}
+
+/**
+ * A hold that was on its way may bring what is missing: it is asked for anew once that has ended, and nothing is held
+ * meanwhile. The client stays at the dialog, also when nothing is missing any more.
+ */
+async function askOnceSettled(form: OrderForm, order: AbortSignal): Promise<void> {
+  await holdsAreSettled();
+  if (order.aborted) return;
+  const answer = await whileLocked(lock, (explain) => {
+    explain('The depository is asked how many shares are still missing.');
+    return askForDetails(form);
+  });
+  if (!answer) return;
+  if (answer.reply) {
+    form.HoldQty = 0;
+    return takeShortfall(form, answer.reply === 'nothing' ? {} : answer.reply);
+  }
+  form.ContextCtrl.closeDPModal();
+  tellWithoutDetails(answer);
 }
 
 export function ShortfallQtyOnClick(form: OrderForm, operation: 'add' | 'remove'): void {
@@ -102,7 +136,7 @@ function faultOf(quantity: string, { C_S_AUTOHOLD_ERR_MSG, HoldQty }: OrderForm)
 }
 
 export function SubmitHoldRequest(form: OrderForm): void {
-  if (isLocked('hold')) return;
+  if (isLocked(lock)) return;
   const quantity = String(form.PG_QuantityToHold ?? '').trim();
   form.holdFault = faultOf(quantity, form);
   if (form.holdFault) return;
@@ -116,25 +150,38 @@ const holdItem = (...parts: Entry[]): string =>
 /** Banks that hold the shares at once; the others confirm the hold in their own way. */
 const banksThatHoldAtOnce = ['BOM', 'SIB', 'CBI', 'OBC', 'HDFC', 'ANDHRA', 'UBI', 'QEL', 'SHCIL'];
 
+/** What a bank's yes means; it sends no words with it, but rows. `told` is what the client reads before he goes on. */
+function yesOf(form: OrderForm, { sDPBankId = '', sDPBankName = '' }: Partial<DPBankRecord> = {}) {
+  if (banksThatHoldAtOnce.includes(sDPBankId)) {
+    return { text: 'The shares are held.', told: form.C_S_AUTOHOLD_SUCCESS_MSG };
+  }
+  if (sDPBankId !== constants.C_S_PNB_BANKID) return { text: 'Your bank has the request.' };
+  // There is no way from here to that page, and without it nothing is held.
+  const text =
+    `${sDPBankName} has not held the shares yet: you have to confirm it on the bank’s own page, which opens when ` +
+    `you hold them under “${tabTitle('HV')}” of the depository.`;
+  return { text, told: text };
+}
+
 /** The hold belongs to the order that is on show: sent, changed or left, that order hears nothing of it any more. */
 export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise<void> {
   const account = { bank: form.DPBankSel, beneficiary: form.ClientBenifSel };
   const fields = [...accountFields(account), item, productWord].map((field) =>
     String(field).replaceAll('|', ' '),
   );
-  const isAtOnce = banksThatHoldAtOnce.includes(account.bank?.sDPBankId ?? '');
+  const yes = yesOf(form, account.bank);
   const order = form.questions.newest(review);
   await instruct({
-    lock: 'hold',
+    lock,
     name: `hold of ${item.split('$').at(-1)} ${form.SelSymbol}`,
     title: alertTitle,
     place: holdsPlace(),
     send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|'))),
-    // With its yes the depository sends no words, but rows.
-    success: () => (isAtOnce ? 'The shares are held.' : 'Your bank has the request.'),
+    isTakenByWords: true,
+    success: () => yes.text,
     readPlace: readHolds,
     form: order,
-    show: (outcome) => form.SubmitHoldRequestSuccess(outcome, isAtOnce, order),
+    show: (outcome) => form.SubmitHoldRequestSuccess(outcome, yes.told, order),
   });
 }
 
@@ -142,14 +189,15 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
 export function SubmitHoldRequestSuccess(
   form: OrderForm,
   { state, text }: Outcome,
-  isAtOnce: boolean,
+  toldOfYes: string | undefined,
   order: AbortSignal,
 ): void {
   const goOn = () => order.aborted || form.DPAlertCallback();
-  if (state === 'refused') tell(text, goOn);
-  else if (state !== 'taken') tell(text);
-  else if (isAtOnce) tell(form.C_S_AUTOHOLD_SUCCESS_MSG, goOn);
-  else goOn();
+  if (state === 'refused') return tell(text, goOn);
+  if (state === 'taken') return void (toldOfYes ? tell(toldOfYes, goOn) : goOn());
+  tell(text);
+  // Nobody knows whether those shares are missing still.
+  if (state === 'unknown') void askOnceSettled(form, order);
 }
 
 export function goOnToConfirmation({ ContextCtrl }: OrderForm): void {

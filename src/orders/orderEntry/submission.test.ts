@@ -326,6 +326,15 @@ describe('an order that stands until a date', () => {
     expect(rows).toContainEqual({ caption: 'Validity', value: `Until ${today + 3} Jan 2027` });
   });
 
+  it('may stand until its contract expires, also when the device has the next day already', () => {
+    vi.useFakeTimers({ now: new Date(2027, 0, 8, 1), toFake: ['Date'] });
+    Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 7, 20), loggedInAt: Date.now() });
+    const { form } = openForm('BUY', { 200: 'MCX', 43: 'FUTCOM', 32: '', 33: '28JAN2027' });
+    Object.assign(form, { SelQty: 1, SelValidity: 'GTD' });
+    form.OnValidityChange();
+    expect([dayText(form.SelDate as Date), fieldErrors(form)]).toEqual(['2027-01-28', {}]);
+  });
+
   it('needs a price', () => {
     const form = open();
     Object.assign(form, { SelPrice: 0, IsAtMarket: true });
@@ -348,7 +357,7 @@ describe('an order that stands until a date', () => {
     const { form } = openForm('BUY', { 9999: book, 21: 10, 12: 1, ...fields });
     const days = (date: Date) => Math.round((date.getTime() - Date.now()) / 86_400_000);
     expect(days(form.SelDate as Date)).toBe(10);
-    expect(new Date(form.SelMinDate).getDate()).toBe(new Date().getDate());
+    expect(form.SelMinDate).toBe(dayText(new Date()));
   });
 
   it('is confirmed with the validity that it is changed to', () => {

@@ -1,4 +1,5 @@
 import { Global } from '@/core/Global';
+import { handedOverTo } from '@/core/openScreen';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -18,7 +19,7 @@ export class SysOrderEntryCtrl extends ScreenModel implements ScreenController {
 
   entering(): void {
     const changes = ViewGlobal.State.current.name === planModification;
-    const planId = changes ? String(ViewGlobal.SharedObject ?? '') : '';
+    const planId = changes ? (handedOverTo<string>(planModification) ?? '') : '';
     this.SysOMMenuTitle = changes
       ? 'Systematic Order Modification'
       : Global.objMenuDisplayNames[menuId] || (Global.SysOrderEntry ?? '');

@@ -227,6 +227,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
       place: planPlace(),
       isSure: () => this.mayGo(),
       send: () => this.SaveEQSIPOrder(fields),
+      isTakenByWords: true,
       readPlace: () => book.isReadAgain(),
       form: this.questions.newest('outcome'),
       show: (outcome) => this.show(outcome),

@@ -60,10 +60,10 @@ export function readSettings({ ResponseString }: WebServiceResponse): PlanSettin
 /** The days of monthly plans come without their codes, which the list of all weekdays has. */
 function usualDaysOf(tables: Table[]): UsualDays {
   const weekly = pickItems(tables[tableOf.weekdays]);
-  const allowed = pickItems(tables[tableOf.monthlyDays]).map(({ Name }) => Name);
+  const allowed = pickItems(tables[tableOf.monthlyDays]);
   return {
     weekly,
-    monthly: weekly.filter(({ Name }) => allowed.includes(Name)),
+    monthly: allowed.flatMap(({ Name }) => weekly.find((day) => day.Name === Name) ?? []),
     every: pickItems(tables[tableOf.every]),
   };
 }

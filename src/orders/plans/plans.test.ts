@@ -1,7 +1,9 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { type Broker, startBroker } from '../../../practice/broker';
 import { Global } from '@/core/Global';
+import { isLocked } from '@/core/instruct';
 import { viewHistory } from '@/core/navigation';
+import { openScreen } from '@/core/openScreen';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled, startWithBroker } from '@/testing/fakeServices';
@@ -10,6 +12,8 @@ import { takeBookOnEntry } from './bookOnEntry';
 import { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
 import { usualFilter } from './PlanFilter';
+import { planModification } from './planScreens';
+import { readSettings } from './planSettings';
 import { SysOrderEntryCtrl } from './SysOrderEntryCtrl';
 
 let broker: Broker;
@@ -123,6 +127,26 @@ describe('a new plan', () => {
     book.release();
   });
 
+  it('is registered where the broker says so in words alone, and may be where a gateway answers for him', async () => {
+    broker.isUntidy = true;
+    onTestFinished(() => void (broker.isUntidy = false));
+    vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    const outcomes: string[] = [];
+    for (const isReplaced of [true, false]) {
+      const plan = await openForm();
+      await pick(plan, 'lotus');
+      Object.assign(plan, { SelQuantity: '1', NoOfInstallments: '10', section: 'review' });
+      if (isReplaced) broker.faults.plan('SaveEQSIPOrderDetails', 'replaced', { times: 1 });
+      await plan.Confirm();
+      outcomes.push(plan.section);
+      await eventually(() => expect(isLocked(plan.lock)).toBe(false));
+    }
+    expect(outcomes).toEqual(['review', 'done']);
+    expect(vi.mocked(Global.Popup.showAlert).mock.calls.map(([, text]) => text)).toEqual([
+      expect.stringMatching(/could not be read, so your plan in LOTUSPHARM may have arrived/),
+    ]);
+  });
+
   it('without a start date goes only after a yes', async () => {
     const plan = await openForm();
     await pick(plan, 'astera');
@@ -131,6 +155,18 @@ describe('a new plan', () => {
     await plan.Confirm();
     expect(sent('SaveEQSIPOrderDetails')).toBe(0);
   });
+});
+
+it('offers the usual days of monthly plans in the order of the settings, with the codes of all weekdays', () => {
+  const tables = Array.from({ length: 19 }, () => 'header');
+  tables[0] += '*$*1|SIP|SIP|1*$*2|SWP|SWP|1';
+  tables[2] += '*$*1|Monday*$*2|Tuesday*$*3|Friday';
+  tables[14] += '*$*|Friday*$*|Monday*$*|Sunday';
+  const { usualDays } = readSettings({ ResponseString: tables.join('*#*') });
+  expect(usualDays.monthly).toEqual([
+    { Name: 'Friday', Value: '3' },
+    { Name: 'Monday', Value: '1' },
+  ]);
 });
 
 it('a disclaimer that comes after its screen was left opens over no other', async () => {
@@ -165,6 +201,18 @@ it('a plan that a broker describes loosely keeps its price and its start, and as
     false,
     '“soon” is no date: choose the day again',
   ]);
+});
+
+it('a plan that is being changed is there again after a look at another screen', () => {
+  ViewGlobal.State = { go: vi.fn(), reenter: vi.fn(), current: { name: planModification } };
+  openScreen(planModification, '40133');
+  const screen = new SysOrderEntryCtrl();
+  for (const handedOver of ['40133', null]) {
+    ViewGlobal.SharedObject = handedOver;
+    screen.entering();
+    expect(screen.EQSipOrderModel.planId).toBe('40133');
+    screen.leaving();
+  }
 });
 
 it('a plan that is changed keeps its days', async () => {

@@ -33,8 +33,8 @@ const tooLittle = (share: string, caption = 'Disclosed Lot.') =>
 type Case = [order: string, entries: Entries, ...refusals: string[]];
 
 beforeEach(() => {
-  startWithMessageKeys();
   vi.useFakeTimers({ now: new Date(2018, 7, 13, 15, 30), toFake: ['Date'] });
+  startWithMessageKeys();
 });
 
 afterEach(() => {

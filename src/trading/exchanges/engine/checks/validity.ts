@@ -1,3 +1,4 @@
+import { brokerNow } from '@/core/brokerClock';
 import {
   C_S_ORDER_CALLAUCTION_TEXT,
   C_S_ORDER_FOK,
@@ -7,8 +8,8 @@ import {
   C_S_VALUE_GTD,
   C_S_VALUE_IOC,
 } from '@/core/constants';
-import { Global } from '@/core/Global';
 import { daysUntilExpiry } from '@/core/dates';
+import { Global } from '@/core/Global';
 import { isNumber, isZero, readAmount } from '../amounts';
 import type { Check } from '../Check';
 import { filledMessage, message, notANumber } from '../messages';
@@ -59,7 +60,7 @@ const isBeforeExpiry: Check = function* ({ days, expiry }) {
   if (days === '') return yield ['Days', message('ZQML77')];
   const wanted = readAmount(days);
   if (!isNumber(wanted)) return yield ['Days', notANumber('Days')];
-  const left = daysUntilExpiry(expiry);
+  const left = daysUntilExpiry(expiry, brokerNow());
   if (left === undefined || left < 0) {
     yield ['Days', 'GTD order is not allowed: the contract has expired or its expiry date is not known'];
   } else if (left === 0) {
