@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
 import { button, field, screenTitle, swipeFrom } from './controls';
-import { place } from './orders';
+import { place, trade } from './orders';
 import { logIn, skipTour } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
@@ -184,6 +184,32 @@ test('a position is converted to another product, and squared off through the or
   await button(app, 'Square off').click();
   await expect(field(app, 'Quantity')).toHaveValue('6');
   await expect(button(app, 'Review sell order')).toBeVisible();
+});
+
+test.describe('on an upright tablet', () => {
+  test.use({ viewport: { width: 820, height: 1180 } });
+
+  test('positions stand in even columns under names in one piece, however their gains grow', async ({
+    app,
+    broker,
+  }) => {
+    const [client] = broker.clients;
+    for (const [symbol, quantity] of Object.entries({ ASTERA: 10, HARBOURBNK: 90_000, LOTUSPHARM: 20_000 })) {
+      const quote = broker.market.find(symbol, 1);
+      broker.desk.book.carry(client!, quote, 'D', quantity, quote.close);
+    }
+    await open(app, 'Positions');
+    const columns = app.locator('ion-content').getByText(/^(Product|Delivery)$/);
+    const places = () =>
+      columns.evaluateAll((cells) => [...new Set(cells.map((cell) => cell.getBoundingClientRect().left))]);
+    for (const rupees of [0, 50]) {
+      const price = trade(broker, 'HARBOURBNK', rupees);
+      await expect(row(app, 'HARBOURBNK')).toContainText(price);
+      await expect.poll(places).toHaveLength(1);
+      const name = await row(app, 'LOTUSPHARM').getByText('LOTUSPHARM').boundingBox();
+      expect(name!.height).toBeLessThan(25);
+    }
+  });
 });
 
 test.describe('a client with two thousand orders', () => {

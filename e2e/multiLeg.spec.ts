@@ -19,6 +19,7 @@ test('a client builds an order of three legs, is told what is wrong, and sends i
   await expect(leg(app, 2)).toBeVisible();
   await app.getByRole('tab', { name: 'Three legs' }).click();
   await button(app, 'Choose the contract of leg 3').click();
+  await expect(field(app, 'Symbol or name')).toBeFocused();
   await field(app, 'Symbol or name').fill('nifty');
   await app.getByRole('button', { name: / FUT$/ }).first().click();
   await expect(app.getByText('Scrip already selected, Kindly select another Scrip')).toBeVisible();

@@ -88,3 +88,22 @@ test.describe('a report whose rows don’t open', () => {
     }
   });
 });
+
+test.describe('a report whose rows open', () => {
+  test.use({
+    viewport: { width: 320, height: 568 },
+    brokerOptions: { updatesPerSecond: 0, configuration: { BACKOFFICE_VENDOR: 'TRESKO' } },
+  });
+
+  test('names its amounts, and shows whole what was cut', async ({ app }) => {
+    await logIn(app);
+    await openReport(app, 'Holding statement');
+    await expect(app.getByText('Total Value')).toBeVisible();
+    const row = rows(app).filter({ hasText: 'CALDERA' });
+    const note = row.getByText('Total Qty').locator('..');
+    const hidden = () => note.evaluate((it) => it.scrollWidth - it.clientWidth);
+    expect(await hidden()).toBeGreaterThan(0);
+    await row.getByRole('button').click();
+    await expect.poll(hidden).toBe(0);
+  });
+});

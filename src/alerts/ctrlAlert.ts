@@ -24,7 +24,7 @@ export class ctrlAlert extends ScreenModel {
     this.closeModal();
     this.scrip = scrip;
     this.AlertModel = model;
-    this.popup.open(this);
+    this.popup.open(this, { sheet: true });
   }
 
   closeModal(): void {

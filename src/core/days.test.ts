@@ -15,6 +15,7 @@ it.each([
   ['2027-02-01', undefined, '01 Feb 2027'],
   ['2027-02-01', 'dd/mm/yyyy', '01/02/2027'],
   ['2027-02-01', 'dd-mmm-yyyy', '01-Feb-2027'],
+  ['2027-02-01', 'dd-mmmm-yyyy', '01-February-2027'],
   ['2027-02-30', undefined, ''],
   ['', undefined, ''],
 ])('writes %j by the mask %s as %j', (day, mask, written) => expect(writeDay(day, mask)).toBe(written));

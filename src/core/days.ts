@@ -47,13 +47,14 @@ const parts: Record<string, (date: Date) => string> = {
     const name = monthNames[date.getMonth()]!;
     return name.charAt(0) + name.slice(1).toLowerCase();
   },
+  mmmm: (date) => date.toLocaleDateString('en', { month: 'long' }),
   yyyy: (date) => dayText(date).slice(0, 4),
 };
 
-/** Writes a day as a mask of "d", "dd", "mm" (01), "mmm" (Jan) and "yyyy" says; "" where there is none. */
+/** Writes a day as a mask of "d", "dd", "mm" (01), "mmm" (Jan), "mmmm" (January) and "yyyy" says; "" for none. */
 export function writeDay(day: Day, mask = 'dd mmm yyyy'): string {
   const date = dateOfDay(day);
-  return date ? mask.replace(/dd?|mmm?|yyyy/g, (part) => parts[part]!(date)) : '';
+  return date ? mask.replace(/dd?|m{2,4}|yyyy/g, (part) => parts[part]!(date)) : '';
 }
 
 /**

@@ -47,7 +47,7 @@ export class Report<Row extends object> extends ReportList<Row> {
   }
 
   override get note(): string {
-    return noteOf(this.controls, this.submitted);
+    return noteOf(this.controls, this.submitted, this.description?.dayMask);
   }
 
   choose<Name extends keyof Chosen>(field: Name, value: Chosen[Name]): void {
@@ -128,8 +128,8 @@ function refusalOf(controls: readonly Control[], chosen: Chosen): string | undef
 }
 
 /** "01/04/2026 – 31/03/2027 · NSE, BSE" */
-function noteOf(controls: readonly Control[], chosen: Chosen): string {
-  const written = (control: Control) => writeDay(chosen[control.field] as string, 'dd/mm/yyyy');
+function noteOf(controls: readonly Control[], chosen: Chosen, dayMask = 'dd/mm/yyyy'): string {
+  const written = (control: Control) => writeDay(chosen[control.field] as string, dayMask);
   const days = controls.filter(({ field }) => field === 'FromDate' || field === 'ToDate');
   const [first, last] = days;
   const period = last

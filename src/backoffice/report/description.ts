@@ -46,6 +46,8 @@ export interface ReportDescription<Row extends object> {
   asksAtOnce?: boolean;
   /** The first row shows its details at once. */
   opensFirst?: boolean;
+  /** How its rows write a day, where they don't write "31/01/2027". */
+  dayMask?: string;
   /** What changes along with a choice: the period with its year, the segment with its firm. */
   follows?: { [Name in keyof Chosen]?: (chosen: Chosen) => Partial<Chosen> };
   /** The request in the vendor's order, after his name. */

@@ -58,6 +58,7 @@ export const holdings: Describe<QuorleyHolding> = () => ({
   read: (text) => readHoldings(text).map(orDash),
 });
 
+export const ledgerDay = 'dd-mmm-yyyy';
 const readEntries = rowsOf('narr', 'runbal', 'amtcr', 'amtdr', 'vrdt');
 export type QuorleyEntry = ReturnType<typeof readEntries>[number];
 
@@ -68,6 +69,7 @@ export const ledger: Describe<QuorleyEntry> = () => {
     method: 'GetBackOfficeQuorleyLedger',
     controls: [day('From Date', 'FromDate', limits), day('To Date', 'ToDate', limits)],
     start: { FromDate: inDaysFrom(today(), -30), ToDate: last },
+    dayMask: ledgerDay,
     fields: ({ FromDate, ToDate }) => [
       [C_S_BACKOFFICE_FROMDATE, sentDay(FromDate)],
       [C_S_BO_TODATE, sentDay(ToDate)],

@@ -43,6 +43,7 @@ it.each<[string, WebServiceResponse, entries: number, balances: string[]]>([
   await read('QUORLEY', ledger, 'GetBackOfficeQuorleyLedger', reply);
   expect(ledger.rows).toHaveLength(entries);
   expect(ledger.totals.map(([, value]) => value)).toEqual(balances);
+  expect(ledger.note).toMatch(/^\d\d-[A-Z][a-z]{2}-\d{4} – /);
 });
 
 it.each([

@@ -18,3 +18,9 @@ export function noteOf(scrip: fn_Scrip, facts: readonly string[]): string {
   const known = facts.filter((fact) => fact !== '' && fact !== none).join(' · ');
   return [contractOf(scrip), known].filter(Boolean).join('\n');
 }
+
+/** What `ScripName` draws as a text, by which a column knows its width: brackets stand for the frames of tags. */
+export const taggedName = (
+  scrip: Pick<fn_Scrip, 'DisplaySymbol' | 'DisplayExchange'>,
+  side?: string,
+): string => `${side ? `[${side}] ` : ''}${scrip.DisplaySymbol} [${scrip.DisplayExchange}]`;
