@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import type { Fixtures } from './e2e/app.ts';
 import { findBrowser } from './scripts/browser.ts';
@@ -12,7 +13,8 @@ export default defineConfig<Fixtures>({
   expect: { timeout: 15_000 },
   retries: 1,
   fullyParallel: true,
-  workers: '100%',
+  // "100%" would count the cores that this process may not use, too.
+  workers: availableParallelism(),
   // Where so much fails, it is one fault that all of them meet.
   maxFailures: 10,
   forbidOnly: !!process.env.CI,

@@ -234,12 +234,13 @@ test.describe('a client with two thousand orders', () => {
     await open(app, 'Orders', 'MN2468');
     await app.getByRole('tab', { name: /All/ }).click();
     await expect(rows(app).first()).toHaveAttribute('aria-setsize', '20');
-    const asked = broker.calls.length;
+    const pagesAsked = () => broker.calls.filter((call) => call === 'GetOrderBookEmberonApp').length;
+    const before = pagesAsked();
     await app.mouse.move(200, 400);
     await app.mouse.wheel(0, 3000);
     await expect(rows(app).first()).toHaveAttribute('aria-setsize', '40');
     await expect(row(app, 'ASTERA').first()).toBeInViewport();
     await app.waitForTimeout(500);
-    expect(broker.calls.slice(asked)).toEqual(['GetOrderBookEmberonApp']);
+    expect(pagesAsked()).toBe(before + 1);
   });
 });

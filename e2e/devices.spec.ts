@@ -22,8 +22,9 @@ test.describe('on the smallest phone', () => {
       await price.fill('109854.45');
       await price.scrollIntoViewIfNeeded();
       await expect(price).toBeInViewport({ ratio: 1 });
-      const hidden = await price.evaluate((it) => it.scrollWidth - it.clientWidth);
-      expect(hidden).toBeLessThanOrEqual(0);
+      // Until the app's own font is there, another stands in.
+      const hidden = () => price.evaluate((it) => it.scrollWidth - it.clientWidth);
+      await expect.poll(hidden).toBeLessThanOrEqual(0);
     };
     await openOrderForm(page, share(broker, 'BUY', 'ASTERA'));
     await showWhole(field(page, 'Price'));

@@ -20,12 +20,13 @@ async function waitAMinute(app: Page): Promise<void> {
 
 async function offline(app: Page, context: BrowserContext, milliseconds: number, meanwhile = () => {}) {
   await context.setOffline(true);
-  await expect(app.getByText('Your device is offline.')).toBeVisible();
+  const notice = app.getByRole('heading', { name: 'Network error!' });
+  await expect(notice).toBeVisible();
   await expect(app.getByText('Offline: prices stand still').last()).toBeVisible();
   meanwhile();
   await app.clock.fastForward(milliseconds);
   await context.setOffline(false);
-  await expect(app.getByText('Your device is offline.')).toBeHidden();
+  await expect(notice).toBeHidden();
 }
 
 for (const [length, milliseconds] of [
@@ -228,19 +229,23 @@ test('a refusal that comes late is told of the order that was refused, not of th
   const { desk, faults } = broker;
   const order = place(broker, 'BRIGHTWAY', { price: 40000 });
   await logIn(app);
+  // Until then prices are asked for in the same way as orders.
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
   await changePrice(app, '401');
   desk.modify(order, { quantity: 12 });
-  faults.plan('ProcessCommRequest', 'late', { times: 1, milliseconds: 4_000 });
+  const answerChange = faults.hold('ProcessCommRequest');
   await button(app, 'Change the order').click();
   await outcome(app, 'Sending your change');
   await openOrderForm(app, share(broker, 'BUY', 'ASTERA'));
   await button(app, 'Review buy order').click();
-  faults.plan('ProcessCommRequest', 'late', { times: 1, milliseconds: 6_000 });
+  const answerOrder = faults.hold('ProcessCommRequest');
   await button(app, 'Buy 1 ASTERA').click();
   await outcome(app, 'Sending your order');
+  answerChange();
   await expect(app.getByText('refused: The order has changed since you opened it')).toBeVisible();
   await button(app, 'OK').click();
   await expect(button(app, 'OK')).toHaveCount(0);
+  answerOrder();
   await outcome(app, 'Order executed');
 });
 

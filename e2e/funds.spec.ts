@@ -138,10 +138,11 @@ test('a hold that a bank confirms on its own page is made there, also for a clie
   await app.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await app.getByRole('checkbox', { name: /HARBOURBNK/ }).check();
   await field(app, 'Hold/Release Qty').fill('30');
-  broker.faults.plan('ProcessDPHoldRequest', 'late', { milliseconds: 1_500 });
+  const answerHold = broker.faults.hold('ProcessDPHoldRequest');
   await button(app, 'Hold Request').click();
   await button(app, 'Yes').click();
   await tab(app, 'Transaction Report');
+  answerHold();
   const question = 'Your hold of 30 HARBOURBNK is to be confirmed on the page of Orchard Bank. Open it now?';
   await expect(app.getByText(question)).toBeVisible();
   const page = await bankPage(app, () => button(app, 'OK').click());
@@ -162,12 +163,13 @@ test('a sale has its missing shares held once, however the depository answers', 
   const nothingMissing = app.getByText('Nothing more has to be held for this order.');
 
   await review();
-  broker.faults.plan('ProcessDPHoldRequest', 'late', { milliseconds: 3_000, times: 1 });
+  const answerHold = broker.faults.hold('ProcessDPHoldRequest');
   await button(app, 'Hold Request').click();
   await button(app, 'Back').last().click();
   await review();
   await expect(app.getByText('Your hold of 50 BRIGHTWAY is on its way.')).toBeVisible();
   await expect(button(app, 'Hold Request')).toBeDisabled();
+  answerHold();
   await expect(app.getByText('Your hold of 50 BRIGHTWAY: The shares are held.')).toBeVisible();
   await button(app, 'OK').click();
   await expect(nothingMissing).toBeVisible();

@@ -87,9 +87,12 @@ test('a guest sees the prices of the vendor until he logs in', async ({ page, br
   await button(page, 'Log in').click();
   await logIn(page);
   await expect(screenTitle(page, 'Market')).toBeVisible();
-  await page.waitForTimeout(300);
-  const asked = broker.calls.filter((call) => call.startsWith('vendor/')).length;
   await expect(rows(page).filter({ hasText: 'ASTERA' }).first()).toContainText('1,910.00');
-  await page.waitForTimeout(3500);
-  expect(broker.calls.filter((call) => call.startsWith('vendor/')).length).toBe(asked);
+  const asked = () => broker.calls.filter((call) => call.startsWith('vendor/')).length;
+  // What was asked before the login may still arrive.
+  await expect(async () => {
+    const before = asked();
+    await page.waitForTimeout(3500);
+    expect(asked()).toBe(before);
+  }).toPass({ timeout: 15_000 });
 });

@@ -137,10 +137,14 @@ test('what was typed survives a look at other products, and is confirmed as it s
   await expect(field(app, 'Trigger price')).toHaveValue('400.00');
   await expect(field(app, 'Price')).toHaveValue('399.00');
 
-  broker.faults.plan('GetDPAutoHoldStockDetails', 'late', { milliseconds: 1_000, times: 1 });
+  const answerReview = broker.faults.hold('GetDPAutoHoldStockDetails');
+  const asked = app.waitForRequest('**/GetDPAutoHoldStockDetails');
   await review(app);
+  await asked;
   await field(app, 'Price').fill('398.00');
-  await app.waitForTimeout(1_500);
+  answerReview();
+  await (await asked).response();
+  await app.waitForTimeout(500);
   await expect(app.getByText('Place this order?')).toBeHidden();
   await review(app);
   await expect(app.getByText('398.00', { exact: true })).toBeVisible();
@@ -155,13 +159,14 @@ test('a hold of shares that answers late leaves the order alone that went out wi
   await choose(app, 'Delivery');
   await field(app, 'Quantity').fill('150');
   await review(app);
-  broker.faults.plan('ProcessDPHoldRequest', 'late', { milliseconds: 2_000 });
+  const answerHold = broker.faults.hold('ProcessDPHoldRequest');
   await button(app, 'Hold Request').click();
   await expect(app.getByText('Your hold of 50 BRIGHTWAY is on its way.')).toBeVisible();
   await expect(button(app, 'Hold Request')).toBeDisabled();
   await button(app, 'Close').last().click();
   await button(app, 'Sell 150 BRIGHTWAY').click();
   await outcome(app, /^Order (executed|placed|trading)/);
+  answerHold();
   await expect(app.getByText('Your hold of 50 BRIGHTWAY: The shares are held.')).toBeVisible();
   expect(broker.desk.orders).toHaveLength(1);
 });
@@ -186,15 +191,22 @@ test('a double tap on a phone, which counts no taps, leaves the order to be conf
   broker,
 }) => {
   await app.evaluate(() => Object.defineProperty(UIEvent.prototype, 'detail', { value: 1 }));
+  /** When the next tap comes by the page’s clock. This machine may be slower than a finger. */
+  const nextTapAt = (time: number) =>
+    app.evaluate((value) => {
+      Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true });
+    }, time);
   await logIn(app);
   await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
   const { x, y, width, height } = (await button(app, /^Review/).boundingBox())!;
   const tap = () => app.touchscreen.tap(x + width / 2, y + height / 2);
   await tap();
   await expect(button(app, 'Buy 1 BRIGHTWAY')).toBeVisible();
+  await nextTapAt(0);
   await tap();
   await app.waitForTimeout(600);
   expect(broker.desk.orders).toHaveLength(0);
+  await nextTapAt(600);
   await tap();
   await outcome(app, 'Order executed');
 });

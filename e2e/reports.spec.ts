@@ -80,10 +80,11 @@ test.describe('a report whose rows don’t open', () => {
     const figures = rows(app).getByText('Net Rate');
     await expect(figures.first()).toBeVisible();
     for (const line of await figures.all()) {
-      const beyond = await line.evaluate(
-        (it) => it.getBoundingClientRect().right - it.parentElement!.getBoundingClientRect().right,
-      );
-      expect(beyond).toBeLessThanOrEqual(0);
+      const beyond = () =>
+        line.evaluate(
+          (it) => it.getBoundingClientRect().right - it.parentElement!.getBoundingClientRect().right,
+        );
+      await expect.poll(beyond).toBeLessThanOrEqual(0);
     }
   });
 });

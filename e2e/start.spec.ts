@@ -16,9 +16,9 @@ for (const kind of ['refused', 'nonsense', 'dropped'] as const) {
 }
 
 test('a slow start says so, and can be begun again', async ({ page, broker }) => {
-  broker.faults.plan('LoadMessageMasterForApps', 'late', { times: 1, milliseconds: 20_000 });
+  broker.faults.hold('LoadMessageMasterForApps');
   await page.goto(broker.address);
-  await expect(page.getByRole('alert')).toContainText('Still starting', { timeout: 12_000 });
+  await expect(page.getByRole('alert')).toContainText('Still starting');
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
 });

@@ -1,5 +1,4 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { Faults } from './faults';
 import { type Reply, send } from './replies';
 
@@ -17,7 +16,7 @@ export async function answer(
   reply: (posted: string) => Promise<Reply | undefined>,
 ): Promise<void> {
   const fault = faults.next(name);
-  if (fault?.milliseconds) await wait(fault.milliseconds);
+  if (fault) await fault.due();
   if (fault?.kind === 'dropped') return void request.socket.destroy();
   if (fault?.kind === 'refused') return void response.writeHead(500).end();
   if (fault?.kind === 'nonsense') return void response.end('<html>Gateway error');

@@ -1,3 +1,5 @@
+import { setTimeout as wait } from 'node:timers/promises';
+
 /**
  * "unheard" does what is asked for, but the answer is lost, and "replaced" by that of a gateway on the way; all others
  * but "late" do nothing.
@@ -7,8 +9,9 @@ type Kind = 'late' | 'nonsense' | 'refused' | 'dropped' | 'unheard' | 'replaced'
 interface Fault {
   name: string;
   kind: Kind;
-  milliseconds: number;
   times: number;
+  /** When it happens. */
+  due: () => Promise<unknown>;
 }
 
 /** What tests make the broker do wrong. */
@@ -21,7 +24,15 @@ export class Faults {
    * by a whole site ("vendor"), or "*" for whatever the app may ask for. The app's own files always arrive.
    */
   plan(name: string, kind: Kind, { times = Infinity, milliseconds = 0 } = {}): void {
-    this.planned.push({ name, kind, times, milliseconds });
+    this.planned.push({ name, kind, times, due: () => wait(milliseconds) });
+  }
+
+  /** The next such request waits until the returned function is called: a test that looks meanwhile runs no race. */
+  hold(name: string): () => void {
+    let release = () => {};
+    const released = new Promise<void>((resolve) => (release = resolve));
+    this.planned.push({ name, kind: 'late', times: 1, due: () => released });
+    return release;
   }
 
   clear(): void {

@@ -375,11 +375,14 @@ it.each([
 ])('an answer to an order %s', async (_name, hasChanged, heard) => {
   openPracticeSession(broker);
   await connected(broker, 1);
-  broker.faults.plan('ProcessCommRequest', 'late', { milliseconds: 200 });
+  // The state of the markets is asked for first.
+  await eventually(() => expect(broker.calls).toContain('ProcessCommRequest'));
+  const answer = broker.faults.hold('ProcessCommRequest');
   const notices = collect('OLRES');
   Global.pubsub.publish('OEREQ', Object.assign(new fn_OrderEntryRequest(), { ClientOrderNumber: 7 }));
   await settled(50);
   if (hasChanged) Global.User = Object.assign(newGuestUser(), { QCToken: 'next' });
-  await settled(400);
+  answer();
+  await settled(200);
   await eventually(() => expect(notices.filter(({ MsgCode }) => MsgCode === '121')).toHaveLength(heard));
 });

@@ -4,8 +4,11 @@ import { Device } from '@/platform/Device';
 import * as screens from './constants/screens';
 import type { NavigationState, ViewHistory } from './ViewGlobal';
 
+/** Where the router begins, before there are screens. */
+const nowhere = { path: '/', component: { render: () => null } };
+
 /** Matches screens by name. The app's own history below decides what the back action does. */
-export const router = createRouter({ history: createMemoryHistory(), routes: [] });
+export const router = createRouter({ history: createMemoryHistory(), routes: [nowhere] });
 
 /**
  * Calls `call` after each change of screens, until the returned function is called. A change that another has

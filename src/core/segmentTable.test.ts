@@ -4,9 +4,13 @@ import { offeredSegments } from '@/market/lookUp/searchFilters';
 import { listedSegments } from '@/market/movers/listedSegments';
 import { scanTabs } from '@/market/research/scanChoices';
 import { GetGroupedSegement } from '@/orders/books/positions/segmentGroups';
+import type { OrderForm } from '@/orders/orderEntry/form';
+import { GetOrderValuePref } from '@/orders/orderEntry/orderValue';
 import { startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
+import { disclosedQuantity } from '@/trading/exchManager/orderCodes';
+import { CalculateMTM } from '@/trading/methods/marketToMarket';
 import { GetExchangeswithMappedSegmentId } from '@/trading/methods/segmentLists';
 import { GetExchangeName, GetExchangeNameDesc } from '@/trading/methods/segments';
 import * as ids from './constants/segments';
@@ -89,6 +93,42 @@ it.each<Place>([
   ],
   // It is open where no status is known, and an order would go out at any time.
   ['market statuses', ({ id }, manager) => manager.GetMktStatus(id) !== 'OPEN'],
+  [
+    'news of open and closed markets',
+    ({ id }, manager) => {
+      manager.FillMarketStatus(String(id), '1', '5');
+      manager.PopulateMarketStatusDictionary('', '');
+      return manager.GetMktStatus(id) === 'Close';
+    },
+    { 'it can be seen, but not ordered on': 'DGCX_DERIVATIVES' },
+  ],
+  [
+    'quantities in lots',
+    ({ id }, { ExchInLOT }) => ExchInLOT.includes(id),
+    {
+      'they count shares or units':
+        'NSE_CASH NSE_DERIVATIVES BSE_CASH BSE_DERIVATIVES NCDEX_DERIVATIVES DSE_CASH OFS_IPO_BONDS',
+    },
+  ],
+  // To an exchange, either none or all of it means an order that hides nothing.
+  [
+    'disclosed quantities',
+    ({ id }) => disclosedQuantity(9, 0, '', id, '') === disclosedQuantity(9, 9, '', id, ''),
+  ],
+  // One at 10, of a lot of 2 and a price that is for 3.
+  [
+    'gains of positions by lot or price unit',
+    ({ mapped }) => CalculateMTM(0, 1, 10, 2, 1, 1, 3, 1, 0, mapped) !== 10,
+    {
+      'their prices are for one':
+        'NSE_CASH NSE_DERIVATIVES BSE_CASH BSE_DERIVATIVES MSX_CASH DSE_CASH OFS_IPO_BONDS',
+    },
+  ],
+  [
+    'values of orders',
+    ({ id }) => GetOrderValuePref({ MarketSegmentId: id, SelMarketLot: 1, contract: {} } as OrderForm, 10, 1),
+    { 'the client reads none': 'DSE_CASH DGCX_DERIVATIVES BFX_DERIVATIVES' },
+  ],
   ['messages about orders', ({ id }) => readOrderUpdate(`1=${id}|12=50`, 2)!.MsgData.includes(' 50 ')],
   [
     'filters of the look-up',

@@ -125,26 +125,11 @@ function contractOfRecord(record: readonly string[]): Omit<OrderContract, 'Scrip
   };
 }
 
-/** Segments whose contracts are worth a multiple of their price. */
-const multipliedSegments = [
-  constants.C_V_MCX_DERIVATIVES,
-  constants.C_V_NCDEX_DERIVATIVES,
-  constants.C_V_NSEL_DERIVATIVES,
-  constants.C_V_MSX_DERIVATIVES,
-  constants.C_V_NSX_DERIVATIVES,
-  constants.C_V_MSX_CASH,
-  constants.C_V_MSX_FAO,
-  constants.C_V_NSECOMM_DERIVATIVES,
-  constants.C_V_DGCX_DERIVATIVES,
-  constants.C_V_ICEX_DERIVATIVES,
-  constants.C_V_BSECDX_DERIVATIVES,
-];
-
 function multipliersOf(form: OrderForm, record: readonly string[]): Partial<Multipliers> {
   if (isIn(form, constants.C_V_BSECOMM_DERIVATIVES)) {
     return { IntrinsicValue: record[constants.ScripStoreIntrinsicValue] };
   }
-  if (!isIn(form, ...multipliedSegments)) return {};
+  if (!isIn(form, ...multiplied)) return {};
   return {
     PriceNumerator: record[constants.ScripStorePriceNumerator],
     PriceDenominator: record[constants.ScripStorePriceDenominator],

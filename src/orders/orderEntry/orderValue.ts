@@ -45,6 +45,7 @@ export function GetOrderValuePref(
   return 0;
 }
 
+/** Segments whose contracts are worth a multiple of their price. */
 export const multiplied = [
   ...multipliedValue,
   constants.C_V_BSECOMM_DERIVATIVES,
