@@ -139,7 +139,11 @@ export class fn_Communicator {
 
   InitializeBroadcastComm(): void {
     const { QC_BROADCAST_IP_ADDRESS: host, QC_BROADCAST_PORT: port } = Global.User;
-    this.QCBcastComm = new fn_SocketCom(() => this.connectionChanged());
+    this.QCBcastComm = new fn_SocketCom(
+      () => this.connectionChanged(),
+      // What breaks one connection breaks both, and order updates are too rare to be missed.
+      () => this.QCInteractiveComm?.isLive && this.QCInteractiveComm.renew(),
+    );
     this.QCBcastComm.Initilize(host, port, C_S_CHANNEL_BROADCAST, true);
   }
 

@@ -47,18 +47,17 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     isExpected: () => this.carriesMarketData && !this.isAsleep && hasSubscriptions() && mayBeOpen(),
     ask: () => RequestStore.AskAgain(this),
     isLost: () => {
-      log('The connection was silent and is made anew', 'Health');
       const hasSpoken = this.isLive;
-      this.dropClient();
-      this.onChange();
-      if (hasSpoken) this.reconnection.startNow();
-      // A server that accepts and never speaks is one more try that has failed.
-      else this.reconnection.HandleSocketReconnection();
+      this.renew();
+      if (hasSpoken) this.onSilence();
     },
   });
 
-  /** `onChange` hears each time that the connection is there or lost. */
-  constructor(private onChange: () => void = () => undefined) {
+  /** `onChange` hears each time that the connection is there or lost, `onSilence` when it only seemed to be there. */
+  constructor(
+    private onChange: () => void = () => undefined,
+    private onSilence: () => void = () => undefined,
+  ) {
     super();
   }
 
@@ -105,6 +104,17 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   ProcessPacketString(text: string): void {
     dispatch(text, this);
+  }
+
+  /** Makes a connection anew that may be dead without a word. */
+  renew(): void {
+    log('The connection was silent and is made anew', 'Health');
+    const hasSpoken = this.isLive;
+    this.dropClient();
+    this.onChange();
+    if (hasSpoken) this.reconnection.startNow();
+    // A server that accepts and never speaks is one more try that has failed.
+    else this.reconnection.HandleSocketReconnection();
   }
 
   /** What sleeps is told nothing, and rightly. */
