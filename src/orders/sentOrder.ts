@@ -138,9 +138,10 @@ function take(order: SentOrder, message: fn_OnlineResponse): boolean {
  * word counts for what the book may not show.
  */
 function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
-  // That of an order for several contracts doesn't name what it tells of.
-  if (!order.isChange || order.contracts || hasArrived(order)) return true;
+  if (!order.isChange || hasArrived(order)) return true;
   if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
+  // That of an order for several contracts doesn't name what it tells of, but follows on what does.
+  if (order.contracts) return order.isToldChanged || order.outcome === 'sent';
   const mustBeBooked = order.signs && mustBeSeen(order.signs);
   return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !mustBeBooked;
 }
