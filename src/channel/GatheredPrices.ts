@@ -18,10 +18,10 @@ export class GatheredPrices extends LivePrices {
   ) {
     super((price, scrip) => {
       this.newest.set(scrip, price);
-      this.known.set(scrip, price);
       this.timer ??= setTimeout(() => {
         const prices = this.newest;
         this.forget();
+        for (const [each, last] of prices) this.known.set(each, last);
         show(prices);
       }, pause);
     }, topic);
