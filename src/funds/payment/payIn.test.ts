@@ -322,6 +322,32 @@ it('opens no second page from a new form, and lets the client go on without the 
   );
 });
 
+it.each(['MERU', 'VOSK'])(
+  'reads the funds report again for a client who looks there when a payment at %s ends, also after “Clear”',
+  async (bank) => {
+    await fill(bank);
+    let answer = () => {};
+    const answered = new Promise<void>((resolve) => (answer = resolve));
+    services.answer('TBAVOSKTransaction', () => answered.then(() => ({ ResponseStatus: true })));
+    services.answer('GetAllBankMappedToProduct', {
+      ResponseStatus: true,
+      ResponseDictionary: [{ Key: 'Another bank', Value: 'OTHER' }],
+    });
+    const paid = SubmitClick(form);
+    await eventually(() => expect([...pages, ...services.sent('TBAVOSKTransaction')]).toHaveLength(1));
+    form.ClearClick();
+    form.release();
+    await form.report.Initialize();
+    pages[0]?.show('Paid');
+    answer();
+    await paid;
+    await settled();
+    const asked = services.sent('GetFundsReport');
+    expect([asked.length, asked[0]]).toEqual([2, asked[1]]);
+    expect(asked[0]).not.toContain('OTHER');
+  },
+);
+
 it('shows who looks for an open payment the transfers of all banks since then, whatever he chose before', async () => {
   await fill('MERU');
   const paid = SubmitClick(form);

@@ -107,7 +107,10 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
       else if (state !== 'unknown') Global.Popup.showAlert(errorTitle, text);
     },
   });
-  if (outcome?.state === 'taken') lastPayment.unknown = undefined;
+  if (outcome?.state === 'taken') {
+    lastPayment.unknown = undefined;
+    readReportAgain(form);
+  }
   if (outcome?.state === 'unknown') leaveOpen(payment, 'broker');
 }
 
@@ -135,10 +138,16 @@ async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment, explai
   // Whoever uses the app by then has paid nothing.
   if (user !== Global.User) return;
   lastPayment.page = undefined;
-  if (seen?.outcome) return showStatus(form, seen.outcome);
   if (!seen) return;
+  readReportAgain(form);
+  if (seen.outcome) return showStatus(form, seen.outcome);
   leaveOpen(payment, 'page');
   if (!lastPayment.form) tellUnknown(payment);
+}
+
+/** Whoever has left the form may be looking for the payment. */
+function readReportAgain({ report }: fn_ToBrokerAccountViewModel): void {
+  if (!lastPayment.form) void report.readAgain();
 }
 
 /** Nobody knows yet: whoever comes to pay is told first. */
@@ -156,7 +165,10 @@ function showStatus(form: fn_ToBrokerAccountViewModel, text: string): void {
     ofSession: true,
   });
   void popup.then((button) => {
-    if (button === 1) form.ClearClick();
+    if (button === 1) {
+      lastPayment.openSince = undefined;
+      form.ClearClick();
+    }
     if (button === 2) ViewGlobal.State.go('Main.FundsView');
   });
 }
