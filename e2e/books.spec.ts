@@ -117,6 +117,8 @@ test('an order is changed through its form, and the way back from the book leads
   await button(app, 'Review changes').click();
   await button(app, 'Change the order').click();
   await button(app, 'Order book').click();
+  // The result names the order too, until it has gone.
+  await expect(button(app, 'Order book')).toBeHidden();
   await expect(row(app, 'BRIGHTWAY')).toContainText('0 of 12');
   expect(order.quantity).toBe(12);
   await app.goBack();

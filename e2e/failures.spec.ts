@@ -87,8 +87,10 @@ test.describe('what an order has come to is known', () => {
     broker.streaming.faults.refusing = true;
     broker.streaming.drop();
     broker.faults.plan('ProcessCommRequest', 'unheard');
+    broker.faults.plan('GetOrderBookEmberonApp', 'dropped');
     await button(app, 'Buy 1 BRIGHTWAY').click();
     await outcome(app, 'It is not known if your order was placed');
+    broker.faults.clear();
     await app.clock.fastForward(5_000);
     await outcome(app, 'Order executed');
     expect(broker.desk.orders).toHaveLength(1);
@@ -121,11 +123,103 @@ test('a change whose answer and messages are lost is found in the order book', a
   broker.streaming.faults.refusing = true;
   broker.streaming.drop();
   broker.faults.plan('ProcessCommRequest', 'unheard');
+  broker.faults.plan('GetOrderBookEmberonApp', 'dropped');
   await button(app, 'Change the order').click();
   await outcome(app, 'It is not known if your order was changed');
+  broker.faults.clear();
   await app.clock.fastForward(5_000);
   await outcome(app, 'Order changed');
   expect(order.price).toBe(40100);
+});
+
+test('news of an order is not taken for news of its change, which was lost', async ({ app, broker }) => {
+  const { last } = broker.market.find('BRIGHTWAY', 1);
+  const order = place(broker, 'BRIGHTWAY', { price: last + 1_000, trigger: last + 500 });
+  await logIn(app);
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  await shortcut(app, 'Orders').click();
+  await app.getByText('BRIGHTWAY', { exact: true }).click();
+  await button(app, 'Modify').click();
+  await field(app, 'Price').fill(((last + 1_500) / 100).toFixed(2));
+  await button(app, 'Review changes').click();
+  broker.faults.plan('ProcessCommRequest', 'dropped');
+  await button(app, 'Change the order').click();
+  await outcome(app, 'It is not known if your order was changed');
+  broker.desk.modify(order, { quantity: 12 });
+  await app.clock.runFor(5_000);
+  await expect(app.getByText('The order book does not show your change so far.')).toBeVisible();
+  await outcome(app, 'It is not known if your order was changed');
+});
+
+test('what has changed while no order updates come is read from the books', async ({ app, broker }) => {
+  await logIn(app);
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+  await field(app, 'Price').fill('400');
+  await button(app, 'Review buy order').click();
+  await button(app, 'Buy 1 BRIGHTWAY').click();
+  await outcome(app, 'Order placed');
+  broker.streaming.faults.refusing = true;
+  broker.streaming.drop();
+  broker.desk.modify(broker.desk.orders[0]!, { price: 0 });
+  await app.clock.runFor(11_000);
+  await outcome(app, 'Order executed');
+  await button(app, 'Positions').first().click();
+  await expect(app.getByText(/^\+1 at/)).toBeVisible();
+  place(broker, 'BRIGHTWAY');
+  await app.clock.runFor(11_000);
+  await expect(app.getByText(/^\+11 at/)).toBeVisible();
+});
+
+test('no more is sold than is left of a position, though no news has come of it', async ({ app, broker }) => {
+  const sell = (quantity: number) => place(broker, 'BRIGHTWAY', { side: 'sell', quantity, product: 'M' });
+  place(broker, 'BRIGHTWAY', { quantity: 20, product: 'M' });
+  await logIn(app);
+  await shortcut(app, 'Positions').click();
+  await app.getByText('BRIGHTWAY', { exact: true }).click();
+  broker.streaming.faults.silent = true;
+  sell(4);
+  await button(app, 'Square off').click();
+  await expect(app.getByText('16 are left to square off.')).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(field(app, 'Quantity')).toHaveValue('16');
+  sell(16);
+  await button(app, 'Review sell order').click();
+  await expect(app.getByText('Nothing is left to square off.')).toBeVisible();
+  await expect(button(app, 'Sell 16 BRIGHTWAY')).toBeHidden();
+});
+
+test.describe('an order that is refused before its result is on show', () => {
+  test.use({ loadsAhead: false });
+  test.beforeEach(async ({ app, broker }) => {
+    await logIn(app);
+    broker.clients[0]!.funds = 0;
+    await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
+    await button(app, 'Review buy order').click();
+    await expect(button(app, 'Buy 1 BRIGHTWAY')).toBeVisible();
+  });
+  const resultScreen = '**/OrderResult-*.js';
+
+  test('is told there, as the back key leads nowhere until then', async ({ app }) => {
+    let load = () => {};
+    await app.route(resultScreen, async (route) => {
+      await new Promise<void>((resolve) => (load = resolve));
+      await route.continue();
+    });
+    const asked = app.waitForRequest(resultScreen);
+    await button(app, 'Buy 1 BRIGHTWAY').click();
+    await asked;
+    await app.goBack();
+    load();
+    await outcome(app, 'Order refused');
+  });
+
+  test('is told where the client is, if that can not be opened', async ({ app }) => {
+    await app.route(resultScreen, (route) => route.abort());
+    await button(app, 'Buy 1 BRIGHTWAY').click();
+    await app.clock.runFor(6_000);
+    await expect(app.getByText(/^Your request was refused: /)).toBeVisible();
+  });
 });
 
 test('a refusal that comes late is told of the order that was refused, not of the next', async ({
@@ -174,6 +268,7 @@ test('an order that was read while the market closed is read again before it goe
   await expect(app.getByText('When the market opens')).toBeVisible();
   await button(app, 'Buy 1 BRIGHTWAY').click();
   await outcome(app, 'Order placed');
+  await expect(app.getByText('It goes to the exchange when the market opens.')).toBeVisible();
   desk.open = true;
   await outcome(app, 'Order executed');
 });

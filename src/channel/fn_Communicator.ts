@@ -9,6 +9,7 @@ import {
 import { configuredMilliseconds } from '@/core/configuredTimes';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { SendCommunicatorResponse } from './channelNotice';
 import type { fn_Comm } from './fn_Comm';
 import { fn_SocketCom } from './fn_SocketCom';
@@ -50,6 +51,9 @@ type Handler = (request: unknown, channel: fn_Comm) => void;
 /** Markets open and close a few times a day: prices are polled so much more often than that is asked. */
 const pollsPerMarketStatus = 20;
 
+/** So often the books are read that are on show, while no order updates come. */
+const accountBeat = 10_000;
+
 const [polling, plainRefresh] = [0, 1];
 
 /** Orders go through the web service in every mode, and so does what changes positions. */
@@ -71,6 +75,7 @@ export class fn_Communicator {
   AutoRefreshTimer: ReturnType<typeof setInterval> | undefined;
   private ArrToken: string[] = [];
   private marketStatusTimer: ReturnType<typeof setInterval> | undefined;
+  private accountTimer: ReturnType<typeof setInterval> | undefined;
 
   constructor() {
     const { pubsub } = Global;
@@ -105,6 +110,10 @@ export class fn_Communicator {
       () => this.askForMarketStatus(),
       pollsPerMarketStatus * configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'),
     );
+    this.accountTimer = setInterval(() => {
+      const isToldOf = this.QCInteractiveComm?.isLive === true;
+      if (!isToldOf && ViewGlobal.isNetworkAvailable) Global.pubsub.publish('AccountChanged', 'clock');
+    }, accountBeat);
     if (Global.User.LoginMode !== C_S_STREAMING_MODE) return this.goWithoutSockets();
     if (hasBroadcastServer()) this.InitializeBroadcastComm();
     this.InitializeInteractiveComm();
@@ -241,6 +250,7 @@ export class fn_Communicator {
   private closeChannels(): void {
     this.stopPolling();
     clearInterval(this.marketStatusTimer);
+    clearInterval(this.accountTimer);
     for (const token of this.ArrToken) Global.pubsub.unsubscribe(token);
     this.ArrToken = [];
     this.closeSockets();

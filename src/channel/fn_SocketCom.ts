@@ -31,7 +31,11 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   private address = '';
   private waitsForSessionCheck = false;
-  private frames = new FrameReader((error) => logChannelFailure(error, 'OnSocketDataReceive', 'SocketCom'));
+  private frames = new FrameReader((error) => {
+    logChannelFailure(error, 'OnSocketDataReceive', 'SocketCom');
+    // What was lost may have told of an order.
+    if (this.isInteractive) Global.pubsub.publish('AccountChanged', 'news');
+  });
   private keepAlive = new KeepAlive();
   private reconnection = new Reconnection(
     () => this.reconnect(),

@@ -2,6 +2,7 @@ import { C_S_REFRESH_MODE, C_S_TAG_MSGCODE } from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { Global } from '@/core/Global';
 import { request } from '@/core/request';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
 import type { Topics } from '@/core/TopicBus';
@@ -124,7 +125,8 @@ export class fn_WCFComm extends fn_Comm {
   SendMessage(message: string | undefined, instruction?: Instruction): void {
     if (instruction) {
       awaitAnswer(instruction);
-      void this.post(message, instruction);
+      // Whatever the answer says, and if there is none.
+      void this.post(message, instruction).finally(() => Global.pubsub.publish('AccountChanged', 'news'));
     } else if (message && !this.asked.has(message)) {
       this.asked.add(message);
       void this.post(message).finally(() => this.asked.delete(message));

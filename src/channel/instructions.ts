@@ -129,6 +129,9 @@ export function awaitAnswer(instruction: Instruction): void {
   if (instruction.request) given.push(instruction);
 }
 
+export const instructionFor = (order: OrderRequest): Instruction | undefined =>
+  given.find(({ request }) => request === order);
+
 /** The instruction of this app, if there is one, that an order update tells of. */
 export const instructionIn = (update: fn_OnlineResponse): Instruction | undefined =>
   given.findLast(({ request }) => isToldOf(request!, update));

@@ -1,11 +1,24 @@
 import { C_S_STATE_NAME_MARKET_MAIN, C_S_STATE_NAME_NP, C_S_STATE_NAME_OB } from '@/core/constants';
+import { C_S_PRODUCTTYPE_BRACKET_VALUE } from '@/core/constants/products';
 import { Global } from '@/core/Global';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
+import type { TabCode } from './books/orderBook/OrderBookList';
+import { isDone, type SentOrder } from './orderState';
 import { lastOrder } from './sentOrder';
+import { arriveAtResult } from './wayToResult';
 
 const aboveTheApp = 150;
+
+/** Among all orders where that isn't sure: a refused change leaves an order as it was, a bracket order goes on. */
+function tabOf(order: SentOrder): TabCode {
+  const { outcome, isChange, request } = order;
+  if (!isDone(order)) return outcome === 'unknown' ? '0' : '1';
+  const isBracket = 'ProductType' in request && request.ProductType === C_S_PRODUCTTYPE_BRACKET_VALUE;
+  const isCompleted = outcome === 'refused' ? !isChange : !isBracket;
+  return isCompleted ? '2' : '0';
+}
 
 /** What became of the order that was sent last. The way back leads past its form, which is done with. */
 export class OrderResultCtrl extends ScreenModel implements ScreenController {
@@ -21,6 +34,7 @@ export class OrderResultCtrl extends ScreenModel implements ScreenController {
 
   entering(): void {
     ViewGlobal.Progress.hideLoader();
+    arriveAtResult();
     this.sent.isOnShow = true;
     this.ORMenuTitle = this.title;
     this.releaseBackKey = Device.backKey.register(() => this.goBack(), aboveTheApp);
@@ -38,8 +52,14 @@ export class OrderResultCtrl extends ScreenModel implements ScreenController {
     ViewGlobal.viewHistory.back(2);
   }
 
+  /** Opens the book where the order stands in it. */
   ordStatus(): void {
+    ViewGlobal.SharedObject = this.sent.order && this.placeInBook(this.sent.order);
     ViewGlobal.State.go(this.book);
+  }
+
+  protected placeInBook(order: SentOrder): unknown {
+    return tabOf(order);
   }
 
   netPositions(): void {

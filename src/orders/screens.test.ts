@@ -1,12 +1,15 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
+import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { ModalDialogService, openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually } from '@/testing/fakeServices';
 import { handOver, lastAlert, startTrading } from '@/testing/orderForm';
+import { OrderBookCtrl } from './books/OrderBookCtrl';
 import { OrderEntryCtrl } from './OrderEntryCtrl';
 import { OrderResultCtrl } from './OrderResultCtrl';
+import { followOrder, lastOrder } from './sentOrder';
 
 beforeEach(() => {
   startTrading();
@@ -90,4 +93,21 @@ it('the way back from the result leads past the form, to what the screen before 
   expect(ViewGlobal.viewHistory.back).toHaveBeenCalledWith(2);
   screen.goBack();
   expect(ViewGlobal.State.go).toHaveBeenCalledWith('Main.MarketMain');
+});
+
+it.each([
+  ['open', {}, '1'],
+  ['executed', {}, '2'],
+  ['refused', {}, '2'],
+  ['refused', { ModifyFlag: true }, '0'],
+  ['executed', { ProductType: 'B' }, '0'],
+  ['unknown', {}, '0'],
+] as const)('the way to the book of an order that is %s, %o, leads to its tab', (outcome, given, tab) => {
+  followOrder(Object.assign(new fn_OrderEntryRequest(), given), []);
+  lastOrder.order!.outcome = outcome;
+  new OrderResultCtrl().ordStatus();
+  const book = new OrderBookCtrl();
+  book.entering();
+  expect([book.OrderBookData.selectedTabCode, ViewGlobal.SharedObject]).toEqual([tab, null]);
+  book.leaving();
 });

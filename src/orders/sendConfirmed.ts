@@ -5,9 +5,9 @@ import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import type { OrderTerms } from './changedTerms';
-import { followOrder, forgetOrder, type SentLine } from './sentOrder';
-
-const untilResultScreen = 500;
+import type { SentLine } from './orderState';
+import { followOrder, forgetOrder } from './sentOrder';
+import { goToResult } from './wayToResult';
 
 export const wasNotSent = 'Your order was not sent. Try again, or log in anew.';
 export const marketHasChanged =
@@ -40,9 +40,6 @@ export function sendConfirmed(
     return false;
   }
   ViewGlobal.Progress.showLoader();
-  const sender = Global.User;
-  ViewGlobal.Timeout(() => {
-    if (sender === Global.User) ViewGlobal.State.go(resultScreen);
-  }, untilResultScreen);
+  goToResult(resultScreen);
   return true;
 }

@@ -1,6 +1,6 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_WCFComm } from '@/channel/fn_WCFComm';
-import { orderInstruction } from '@/channel/instructions';
+import { awaitAnswer, instructionFor, orderInstruction } from '@/channel/instructions';
 import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { dispatch } from '@/channel/socket/dispatch';
 import * as constants from '@/core/constants';
@@ -8,9 +8,12 @@ import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { watchAccount } from '@/core/lists/accountChanges';
 import type { WebServiceResponse } from '@/core/request';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRow, startWithClient } from '@/testing/bookReplies';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
-import { followOrder, lastOrder, type Outcome, tradedText } from './sentOrder';
+import type { Outcome } from './orderState';
+import { followOrder, lastOrder, tradedText } from './sentOrder';
+import { arriveAtResult, goToResult } from './wayToResult';
 
 const bought = {
   ClientOrderNumber: 41,
@@ -43,6 +46,7 @@ const trade: Step = ['41', constants.C_V_MSGCODES_TRADE_RESPONSE, ''];
 it.each<[string, Step[]]>([
   ['sent', [answer]],
   ['open', [answer, update(constants.C_S_ORDERSTATUS_PENDING)]],
+  ['queued', [update(constants.C_S_ORDERSTATUS_AMOSUBMITTED), answer]],
   [
     'executed',
     [
@@ -184,45 +188,171 @@ it('a refusal that comes as an update after the result was closed is told once',
   expect(told()).toEqual([expect.stringContaining('refused: Margin shortfall')]);
 });
 
-describe('a change whose messages were lost', () => {
+const accountChanged = () => Global.pubsub.publish('AccountChanged', 'news');
+
+const hear = (message: Partial<fn_OnlineResponse>) =>
+  Global.pubsub.publish(
+    'OLRES',
+    Object.assign(new fn_OnlineResponse(), { ClientOrderNumber: '41' }, message),
+  );
+
+describe('an order whose messages were lost', () => {
+  const ownRow = (given = {}) => orderRow({ 6: 5, 9: 0, ...given }, { 13: 2001, 23: 41 });
+  const bookHas = (row: string) =>
+    services.answer('GetOrderBookEmberonApp', { ResponseStatus: true, ResponseString: row });
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it('is told as refused where the client is by then, once', async () => {
+    const told = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    const request = orderOf();
+    awaitAnswer(orderInstruction(request));
+    followOrder(request, []);
+    lastOrder.isOnShow = false;
+    bookHas(ownRow({ 8: 'OMS REJECT', 15: 'Margin shortfall' }));
+    accountChanged();
+    await vi.advanceTimersByTimeAsync(10_000);
+    watchAccount();
+    hear({ MsgCode: '122', Refusal: 'Margin shortfall', Instruction: instructionFor(request) });
+    await vi.advanceTimersByTimeAsync(10);
+    expect(told.mock.calls.map(([, text]) => text)).toEqual([
+      'Your request was refused: Margin shortfall\n(order: BUY 5 ASTERA)',
+    ]);
+  });
+
+  it.each<[Outcome, object, string]>([
+    ['traded', { 9: 2 }, '3 at 420.60'],
+    ['traded', { 9: 1 }, ''],
+    ['executed', { 8: 'EXECUTED' }, ''],
+  ])('is %s, and names no price for less than has traded: %o', async (outcome, row, text) => {
+    hear({ MsgCode: '124', MsgData: 'Trade No 1', Trade: { quantity: 3, price: '420.60' } });
+    bookHas(ownRow(row));
+    accountChanged();
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect([lastOrder.order?.outcome, tradedText(lastOrder.order!)]).toEqual([outcome, text]);
+  });
+});
+
+it.each([
+  ['by the result screen', true, 0],
+  ['where the client is, if that does not open', false, 1],
+])('what comes before the result screen is there is told %s', async (_where, opens, alerts) => {
+  vi.useFakeTimers();
+  const told = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+  ViewGlobal.State = { ...ViewGlobal.State, go: vi.fn() };
+  watchAccount();
+  goToResult('Main.OrderResult');
+  hear({ MsgCode: answer[1], MsgData: 'Gateway Error:Margin shortfall' });
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(ViewGlobal.State.go).toHaveBeenCalledWith('Main.OrderResult');
+  if (opens) arriveAtResult();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(told).toHaveBeenCalledTimes(alerts);
+  vi.useRealTimers();
+});
+
+describe('of what has become of a change', () => {
   const before = { quantity: 60, price: 410.5, trigger: 0 };
   const change = { ModifyFlag: true, GatewayOrderNo: 'G1', Price: '410.50', Qty: '60', TriggerPrice: '' };
+  const send = (given: Partial<fn_OrderEntryRequest>) =>
+    followOrder(orderOf({ ...change, ...given }), [], before);
   const bookHas = (...rows: string[]) =>
     startWithClient().services.answer('GetOrderBookEmberonApp', {
       ResponseStatus: true,
       ResponseString: rows.join('$'),
     });
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
 
+  const limit412 = { Price: '412' };
   it.each<[Outcome, string, Partial<fn_OrderEntryRequest>, string[]]>([
-    ['open', 'all new terms', { Qty: '80', Price: '412' }, [orderRow({ 9: 80 }, { 9: 80, 11: '412.00' })]],
-    ['executed', 'them and has traded', { Price: '412' }, [orderRow({ 8: 'EXECUTED' }, { 11: '412.00' })]],
-    ['unknown', 'only one of them', { Qty: '80', Price: '412' }, [orderRow({}, { 11: '412.00' })]],
-    ['unknown', 'a refused order', { Price: '412' }, [orderRow({ 8: 'OMS REJECT' }, { 11: '412.00' })]],
+    ['open', 'a new price', { ...limit412, Qty: '80' }, [orderRow({}, { 9: 80, 11: '412.00' })]],
+    ['open', 'it, and less than was asked for', { ...limit412, Qty: '80' }, [orderRow({}, { 11: '412.00' })]],
+    ['open', 'a new quantity', { Qty: '80' }, [orderRow({}, { 9: 70 })]],
+    ['executed', 'a new price and has traded', limit412, [orderRow({ 8: 'EXECUTED' }, { 11: '412.00' })]],
+    [
+      'open',
+      'it behind a damaged record',
+      limit412,
+      [orderRow({ 34: 'B,NSE' }), orderRow({}, { 11: '412.00' })],
+    ],
+    [
+      'unknown',
+      'only one of two new prices',
+      { ...limit412, TriggerPrice: '411' },
+      [orderRow({}, { 11: '412.00' })],
+    ],
+    ['unknown', 'as little as before', { Qty: '80' }, [orderRow()]],
+    ['open', 'less in all', { Qty: '40' }, [orderRow({ 6: 40, 9: 40 }, { 9: 40 })]],
+    ['unknown', 'less, as after trades', { Qty: '40' }, [orderRow({}, { 9: 40 })]],
+    ['unknown', 'a refused order', limit412, [orderRow({ 8: 'OMS REJECT' }, { 11: '412.00' })]],
     ['unknown', 'terms that it has left alone', { DiscQty: 10 }, [orderRow()]],
-    ['unknown', 'another order', { Price: '412' }, [orderRow({}, { 11: '412.00', 22: 'G2' })]],
-  ])('is %s when the order book shows %s', async (outcome, _name, given, rows) => {
-    vi.useFakeTimers();
+    ['unknown', 'another order', limit412, [orderRow({}, { 11: '412.00', 22: 'G2' })]],
+  ])('"%s" is known when the order book shows %s', async (outcome, _name, given, rows) => {
     bookHas(...rows);
-    followOrder(orderOf({ ...change, ...given }), [], before);
-    Global.pubsub.publish('OrderUpdatesOn');
-    await vi.advanceTimersByTimeAsync(100);
+    send(given);
+    accountChanged();
+    await vi.advanceTimersByTimeAsync(1_000);
     expect(lastOrder.order?.outcome).toBe(outcome === 'unknown' ? 'sending' : outcome);
-    const sent = { ClientOrderNumber: '41', MsgCode: answer[1], MsgData: 'Submitted' };
-    Global.pubsub.publish('OLRES', Object.assign(new fn_OnlineResponse(), sent));
+    hear({ MsgCode: answer[1], MsgData: 'Submitted' });
     await vi.advanceTimersByTimeAsync(5_000);
     expect(lastOrder.order?.outcome).toBe(outcome);
-    vi.useRealTimers();
   });
 
-  it('stays known though the order has traded since', async () => {
-    bookHas(orderRow({ 9: 20 }, { 9: 20 }));
-    followOrder(orderOf({ ...change, Qty: '80' }), [], before);
-    const [ClientOrderNumber, MsgCode, SubMsgCategory] = update(constants.C_S_ORDERSTATUS_PENDING);
-    const pending = { ClientOrderNumber, MsgCode, SubMsgCategory };
-    Global.pubsub.publish('OLRES', Object.assign(new fn_OnlineResponse(), pending));
-    await settled(10);
-    Global.pubsub.publish('OrderUpdatesOn');
-    await settled();
+  const { C_S_ORDERSTATUS_PENDING: pending, C_S_ORDERSTATUS_EXECUTED: executed } = constants;
+  const ofOrder = { MsgCode: '122', RequestType: '1' };
+  const ofChange = { MsgCode: '122', RequestType: '2' };
+  it.each<[string, Outcome, Partial<fn_OrderEntryRequest>, Partial<fn_OnlineResponse>]>([
+    ['its order is triggered', 'sent', limit412, { ...ofOrder, MsgCode: '150', SubMsgCategory: pending }],
+    ['a part of it trades', 'sent', limit412, { MsgCode: '124' }],
+    ['it is executed', 'sent', limit412, { ...ofOrder, SubMsgCategory: executed }],
+    ['a change is done', 'sent', limit412, { ...ofChange, SubMsgCategory: pending }],
+    ['a change is done', 'open', { OrderType: 2, Price: '450' }, { ...ofChange, SubMsgCategory: pending }],
+    ['a change is done', 'open', { Qty: '80' }, { ...ofChange, SubMsgCategory: pending }],
+    ['a change is done', 'open', { DiscQty: 10 }, { ...ofChange, SubMsgCategory: pending }],
+    ['its order is triggered', 'sent', { DiscQty: 10 }, { ...ofOrder, SubMsgCategory: pending }],
+    ['it is refused', 'refused', limit412, { ...ofChange, Refusal: 'Margin', SubMsgCategory: '11' }],
+  ])('news that %s leaves it "%s" when it is about %o', async (_news, outcome, given, news) => {
+    bookHas(orderRow());
+    send(given);
+    hear({ MsgCode: answer[1], MsgData: 'Submitted' });
+    hear(news);
+    await vi.advanceTimersByTimeAsync(100);
+    expect(lastOrder.order?.outcome).toBe(outcome);
+  });
+
+  it('the word of the broker counts when the order is not among those of today', async () => {
+    bookHas(orderRow({}, { 22: 'G2' }));
+    send(limit412);
+    hear({ ...ofChange, SubMsgCategory: pending });
+    accountChanged();
+    await vi.advanceTimersByTimeAsync(1_000);
     expect(lastOrder.order?.outcome).toBe('open');
+  });
+
+  it('the book is read on until the order is found, among the open ones first', async () => {
+    const { services } = startWithClient();
+    services.answer('GetOrderBookEmberonApp', (text) => {
+      const isThere = text.includes('681=3') && text.endsWith('683=0');
+      const ResponseString = isThere ? orderRow({}, { 11: '412.00' }) : orderRow({}, { 22: 'G2' });
+      return { ResponseStatus: true, ResponseString, TotalRecords: text.endsWith('683=1') ? '2' : '4' };
+    });
+    send(limit412);
+    accountChanged();
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect(lastOrder.order?.outcome).toBe('open');
+    expect(services.sent('GetOrderBookEmberonApp')).toHaveLength(5);
+  });
+
+  it('what the book leaves open is told once where the client is', async () => {
+    bookHas(orderRow());
+    const told = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    send(limit412);
+    hear({ MsgCode: answer[1], MsgData: 'Submitted' });
+    lastOrder.isOnShow = false;
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(told.mock.calls.map(([, text]) => text)).toEqual([
+      expect.stringContaining('does not show your change'),
+    ]);
   });
 });

@@ -1,57 +1,20 @@
 import { markRaw, reactive } from 'vue';
-import { identityOf, isAbout, type OrderIdentity } from '@/channel/instructions';
-import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import * as constants from '@/core/constants';
+import { identityOf, instructionFor, isAbout } from '@/channel/instructions';
+import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import { C_V_ORDER_REQUEST_MODIFY } from '@/core/constants';
+import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST as answerToOrder } from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { isLost, keepUpToDate, refusalIn, takesOutcome } from '@/core/lists/accountChanges';
+import { isLost, keepUpToDate, refusalIn, takesOutcome, tell } from '@/core/lists/accountChanges';
+import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { FormatNumber } from '@/trading/methods/numbers';
-import { contractsOf, findMultiLegOrder, type SeveralContracts } from './books/multiLeg/findMultiLegOrder';
-import { type FoundOrder, findOrder } from './books/orderBook/findOrder';
-import type { OrderBookRow } from './books/orderBook/OrderBookRow';
-import { changedTerms, type OrderTerms, showsChange } from './changedTerms';
-
-/** What is known of an order that was sent. "unknown" is one that got no answer: the broker may have it. */
-export type Outcome =
-  'sending' | 'sent' | 'open' | 'traded' | 'executed' | 'cancelled' | 'refused' | 'notSent' | 'unknown';
-
-/** What was sent for a contract, as the client has confirmed it. */
-export interface SentLine {
-  side: string;
-  /** Named with its contract. */
-  scrip: string;
-  exchange: string;
-  quantity: string;
-  /** Empty for an order at market. */
-  price: string;
-}
-
-interface SentOrder extends OrderIdentity {
-  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest;
-  /** Of an order for several contracts, which stands in a book of its own. */
-  contracts?: SeveralContracts;
-  /** It changes an order that stands. */
-  isChange: boolean;
-  /** What the change makes new, as far as the order book can show it. */
-  changes: Partial<OrderTerms>;
-  lines: readonly SentLine[];
-  outcome: Outcome;
-  /** Why it was not sent or got no answer, in words for the client. */
-  failure: string;
-  /** Why the broker refused it. */
-  refusal: string;
-  /** What has traded so far. */
-  trades: { quantity: number; price: string }[];
-  /** A part of it has traded, or one of its contracts. */
-  hasTradedInPart: boolean;
-  /** What the broker has said of it, the last at the end. */
-  messages: string[];
-  /** Its messages should have come by now. */
-  isOverdue: boolean;
-}
+import { takeFromBook } from './bookedState';
+import { contractsOf } from './books/multiLeg/findMultiLegOrder';
+import { mustBeSeen, type OrderTerms, signsOfChange } from './changedTerms';
+import { advance, hasArrived, isDone, outcomeOf, type SentLine, type SentOrder } from './orderState';
 
 /**
  * The order sent last, as the result screen follows it. It outlives the form. While its screen is on show, or about
@@ -68,27 +31,8 @@ const mostQuestions = 12;
 
 const questions = new Questions();
 const taken = new WeakSet<fn_OnlineResponse>();
-let subscriptions: string[] = [];
-let stopRereading = () => {};
+let stopListening = () => {};
 let nextQuestion: ReturnType<typeof setInterval> | undefined;
-
-/** What the statuses of an order mean, by their code in messages and their text in the order book. */
-const statuses: [code: string, text: string, outcome: Outcome][] = [
-  [constants.C_S_ORDERSTATUS_PENDING, constants.C_S_ORDERSTATUS_PENDING_TEXT, 'open'],
-  [constants.C_S_ORDERSTATUS_AMOSUBMITTED, constants.C_S_ORDERSTATUS_AMOSUBMITTED_TEXT, 'open'],
-  [constants.C_S_ORDERSTATUS_EXECUTED, constants.C_S_ORDERSTATUS_EXECUTED_TEXT, 'executed'],
-  [constants.C_S_ORDERSTATUS_CANCELLED, constants.C_S_ORDERSTATUS_CANCEL_TEXT, 'cancelled'],
-  [constants.C_S_ORDERSTATUS_AMOCANCELLED, constants.C_S_ORDERSTATUS_AMOCANCELLED_TEXT, 'cancelled'],
-  [constants.C_S_ORDERSTATUS_GATEWAYREJECT, constants.C_S_ORDERSTATUS_GATEWAYREJECT_TEXT, 'refused'],
-  [constants.C_S_ORDERSTATUS_OMSREJECT, constants.C_S_ORDERSTATUS_OMSREJECT_TEXT, 'refused'],
-  [constants.C_S_ORDERSTATUS_ORDERERROR, constants.C_S_ORDERSTATUS_ORDERERROR_TEXT, 'refused'],
-  [constants.C_S_ORDERSTATUS_ADMINREJECT, constants.C_S_ORDERSTATUS_ADMINREJECT_TEXT, 'refused'],
-];
-
-/** Messages come in any order: a late one never sets the order back, least of all from its end. */
-const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'open', 'traded'];
-const rank = (outcome: Outcome): number =>
-  progress.includes(outcome) ? progress.indexOf(outcome) : progress.length;
 
 /** `before` is the order that is changed, as it stood. */
 export function followOrder(
@@ -97,28 +41,32 @@ export function followOrder(
   before?: OrderTerms,
 ): void {
   forgetOrder();
+  const isChange = request.ModifyFlag === true;
   lastOrder.isOnShow = true;
   lastOrder.order = {
     ...identityOf(request),
     contracts: contractsOf(request),
     request: markRaw(request),
-    isChange: request.ModifyFlag === true,
-    changes: before && !('Leg1' in request) ? changedTerms(request, before) : {},
+    isChange,
+    signs: before && !('Leg1' in request) ? signsOfChange(request, before) : undefined,
+    isToldChanged: false,
     lines,
     outcome: 'sending',
     failure: '',
     refusal: '',
     trades: [],
+    // What had traded before a change is not known here.
+    leastTraded: isChange && 'Qty' in request ? numberOf(request.Qty) : 0,
     hasTradedInPart: false,
     messages: [],
     isOverdue: false,
   };
-  subscriptions = [
-    Global.pubsub.subscribe('OLRES', (_topic, message) => take(message)),
-    Global.pubsub.subscribe('OrderUpdatesOn', () => void askBook()),
-  ];
-  // News of an order for several contracts need not say which one it is about.
-  if (lastOrder.order.contracts) stopRereading = keepUpToDate(['order', 'trade'], askBook);
+  const token = Global.pubsub.subscribe('OLRES', (_topic, message) => take(message));
+  const stopRereading = keepUpToDate('AccountChanged', askBook);
+  stopListening = () => {
+    Global.pubsub.unsubscribe(token);
+    stopRereading();
+  };
   let timesLeft = mostQuestions;
   nextQuestion = setInterval(() => {
     if (!awaitsNews() || timesLeft-- === 0) return clearInterval(nextQuestion);
@@ -127,10 +75,10 @@ export function followOrder(
   }, patience);
 }
 
-/** "300 at 420.65", the price being the average of all trades; nothing before the first. */
-export function tradedText({ trades }: Pick<SentOrder, 'trades'>): string {
+/** "300 at 420.65", the price being the average of all trades; nothing before the first, nor if one was not told. */
+export function tradedText({ trades, leastTraded }: Pick<SentOrder, 'trades' | 'leastTraded'>): string {
   const quantity = trades.reduce((sum, trade) => sum + trade.quantity, 0);
-  if (!quantity) return '';
+  if (!quantity || quantity < leastTraded) return '';
   const value = trades.reduce((sum, trade) => sum + trade.quantity * Number(trade.price), 0);
   const decimals = trades[0]!.price.split('.')[1]?.length ?? 0;
   return `${FormatNumber(quantity, 0)} at ${FormatNumber(value / quantity, decimals)}`;
@@ -139,9 +87,7 @@ export function tradedText({ trades }: Pick<SentOrder, 'trades'>): string {
 /** Nothing became of it, or its session is over. */
 export function forgetOrder(): void {
   questions.drop();
-  subscriptions.forEach((token) => Global.pubsub.unsubscribe(token));
-  subscriptions = [];
-  stopRereading();
+  stopListening();
   clearInterval(nextQuestion);
   lastOrder.order = undefined;
   lastOrder.isOnShow = false;
@@ -166,12 +112,21 @@ function take(message: fn_OnlineResponse): void {
     if (message.Trade && order.scripId && !order.messages.includes(text)) order.trades.push(message.Trade);
     order.messages.push(text);
   }
-  advance(order, outcomeOf(message));
+  if (message.RequestType === C_V_ORDER_REQUEST_MODIFY) order.isToldChanged = true;
+  if (isNewsOf(order, message)) advance(order, outcomeOf(message));
+  else void askBook();
 }
 
-function advance(order: SentOrder, outcome: Outcome): void {
-  if (outcome === 'traded') order.hasTradedInPart = true;
-  if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
+/**
+ * What is told of an order says nothing of a change that is on its way. The book shows if that has arrived; the broker's
+ * word counts for what the book may not show.
+ */
+function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
+  // That of an order for several contracts doesn't name what it tells of.
+  if (!order.isChange || order.contracts || hasArrived(order)) return true;
+  if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
+  const mustBeBooked = order.signs && mustBeSeen(order.signs);
+  return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !mustBeBooked;
 }
 
 function awaitsNews(): boolean {
@@ -179,77 +134,39 @@ function awaitsNews(): boolean {
   return outcome === 'sending' || outcome === 'sent' || outcome === 'unknown';
 }
 
-/** What the client calls the book in which an order stands. */
-export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
-  contracts ? 'multi-leg order book' : 'order book';
-
 async function askBook(): Promise<void> {
+  const { order, isOnShow } = lastOrder;
+  if (!order || isDone(order) || !(isOnShow || awaitsNews())) return;
+  const { outcome } = order;
+  await takeFromBook(order, questions.newest());
+  if (order.outcome !== outcome && !lastOrder.isOnShow) tellFailure(order);
+}
+
+/** The result screen does not open after all: what it was to tell is told where the client is. */
+export function missResult(): void {
+  lastOrder.isOnShow = false;
   const { order } = lastOrder;
-  if (order?.contracts) return askMultiLegBook(order, order.contracts);
-  if (!order?.scripId || rank(order.outcome) === progress.length) return;
-  const gatewayNumber = order.isChange ? String(order.request.GatewayOrderNo) : '';
-  const wanted = { ...order, scripId: order.scripId, gatewayNumber };
-  const answer = await findOrder(wanted, questions.newest());
-  if (!answer?.reply) return;
-  const { row } = answer.reply;
-  if (order.isChange) judgeChange(order, row);
-  else takeFromBook(order, row);
+  const instruction = order && instructionFor(order.request);
+  if (instruction) instruction.isRefusalTold = false;
+  if (order) tellFailure(order);
 }
 
-async function askMultiLegBook(order: SentOrder, contracts: SeveralContracts): Promise<void> {
-  if (rank(order.outcome) === progress.length) return;
-  const answer = await findMultiLegOrder({ ...order, ...contracts }, questions.newest());
-  if (!answer?.reply) return;
-  const { row } = answer.reply;
-  // Of an order that was changed it tells no more than that all of it has traded.
-  if (!order.isChange) takeFromBook(order, row);
-  else if (row && outcomeInBook(row) === 'executed') advance(order, 'executed');
-}
-
-function takeFromBook(order: SentOrder, row: FoundOrder | undefined): void {
-  if (row) {
-    if (row.Reason && !order.messages.includes(row.Reason)) order.messages.push(row.Reason);
-    // Of one that was cancelled too.
-    if (isHalfFilled(row)) order.hasTradedInPart = true;
-    advance(order, outcomeInBook(row));
-  } else if (order.outcome === 'sending' || order.outcome === 'unknown') {
-    order.failure = `It is not in the ${bookOf(order)} so far. Look there again before you repeat it.`;
-  }
-}
-
-/** An order that stands as before may still be changed, so the book never says that a change was refused. */
-function judgeChange(order: SentOrder, row: OrderBookRow | undefined): void {
-  const hasArrived = rank(order.outcome) >= rank('open');
-  const outcome = row && (hasArrived || showsChange(row, order.changes)) && outcomeInBook(row);
-  // The row keeps its first quantity, so it does not say what has traded.
-  if (outcome && outcome !== 'refused') return advance(order, outcome === 'traded' ? 'open' : outcome);
-  const isInDoubt = order.outcome === 'unknown' || (order.outcome === 'sent' && order.isOverdue);
-  if (!isInDoubt) return;
-  order.outcome = 'unknown';
-  order.failure = 'The order book does not show your change so far. Look there again before you repeat it.';
-}
-
-const isHalfFilled = ({ Qty, Pending_Qty }: FoundOrder): boolean =>
-  Number(Pending_Qty) > 0 && Number(Pending_Qty) < Number(Qty);
-
-function outcomeInBook({ Status, Qty, Pending_Qty }: FoundOrder): Outcome {
-  const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
-  return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
+function tellFailure({ request, outcome, refusal, messages, failure }: SentOrder): void {
+  if (!['refused', 'notSent', 'unknown'].includes(outcome)) return;
+  const reason = refusal || messages.at(-1) || 'the broker gave no reason';
+  const message = {
+    MsgCode: answerToOrder,
+    MsgData: outcome === 'refused' ? `Gateway Error:${reason}` : failure,
+    SubMsgCategory: outcome.toUpperCase(),
+    Instruction: instructionFor(request),
+  };
+  tell(Object.assign(new fn_OnlineResponse(), message));
 }
 
 /** An order, its changes and its cancellation have one number, but each its own answer and refusal. */
 function concerns(order: SentOrder, message: fn_OnlineResponse): boolean {
   const { MsgCode, Instruction, RequestType } = message;
-  const isAnswer = MsgCode === constants.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
-  if (isAnswer && Instruction) return Instruction.request === order.request;
+  if (MsgCode === answerToOrder && Instruction) return Instruction.request === order.request;
   const isOfAnother = !!RequestType && RequestType !== order.requestType && !!refusalIn(message);
   return !isOfAnother && isAbout(order, message);
-}
-
-function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): Outcome {
-  if (MsgCode === constants.C_V_MSGCODES_TRADE_RESPONSE) return 'traded';
-  if (MsgData.includes('Gateway Error:')) return 'refused';
-  if (SubMsgCategory === 'NOTSENT') return 'notSent';
-  if (SubMsgCategory === 'UNKNOWN') return 'unknown';
-  return statuses.find(([code]) => code === SubMsgCategory)?.[2] ?? 'sent';
 }

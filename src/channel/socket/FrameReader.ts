@@ -9,6 +9,7 @@ import { compressedKind, headerLength, plainKind } from './AddHTTPHeader';
 export class FrameReader {
   private baOldData: Uint8Array | undefined;
 
+  /** `reportDamage` hears once of each delivery in which something is lost. */
   constructor(private reportDamage: (error: unknown) => void) {}
 
   /** A new connection must not go on with the last one's unfinished frame. */
@@ -20,30 +21,35 @@ export class FrameReader {
     if (delivery.length === 0) return [];
     const bytes = this.baOldData ? AppendOrCopyBuffer(this.baOldData, delivery) : delivery;
     const messages: string[] = [];
+    let damage: unknown;
     let start = 0;
     while (bytes.length - start >= headerLength) {
       const end = start + headerLength + GetMessageLength(bytes, start);
       if (end > bytes.length && !holdsHeader(bytes, start + 1)) break;
-      const found = this.messagesOf(bytes, start, end);
-      if (found) messages.push(...found);
-      start = found ? end : findHeader(bytes, start + 1);
+      try {
+        messages.push(...messagesOf(bytes, start, end));
+        start = end;
+      } catch (error) {
+        damage ??= error;
+        start = findHeader(bytes, start + 1);
+      }
     }
+    if (damage) this.reportDamage(damage);
     this.baOldData = start < bytes.length ? bytes.slice(start) : undefined;
     return messages;
   }
+}
 
-  /** Nothing when the frame is damaged. */
-  private messagesOf(bytes: Uint8Array, start: number, end: number): string[] | undefined {
-    const fits = end > start + headerLength && end <= bytes.length && mayBegin(bytes, end);
-    if (!fits) return undefined;
-    const payload = bytes.subarray(start + headerLength, end);
-    try {
-      return splitMessages(bytes[start] === compressedKind ? inflateMessage(payload) : textOf(payload));
-    } catch (error) {
-      this.reportDamage(error);
-      return undefined;
-    }
-  }
+/** Throws when the frame is damaged. */
+function messagesOf(bytes: Uint8Array, start: number, end: number): string[] {
+  // An empty one is none.
+  if (lengthAt(bytes, start) === 0 && mayBegin(bytes, end)) return [];
+  const fits = end > start + headerLength && end <= bytes.length && mayBegin(bytes, end);
+  const payload = bytes.subarray(start + headerLength, end);
+  const messages =
+    fits && splitMessages(bytes[start] === compressedKind ? inflateMessage(payload) : textOf(payload));
+  if (!messages) throw new Error('The length of a frame is wrong');
+  return messages;
 }
 
 function AppendOrCopyBuffer(first: Uint8Array, second: Uint8Array): Uint8Array {

@@ -53,9 +53,19 @@ const tellsClient =
     ResponseStore.SendOnlineResponse(message);
   };
 
-const orderUpdate = (kind: OrderUpdateKind) => tellsClient((codec, text) => codec.ProcessOrdResp(text, kind));
-const orderAcknowledgement = tellsClient((codec, text) => codec.ProcessOrderAck(text));
-const positionConversion = tellsClient((codec, text) => codec.ProcessPosConvResp(text));
+/** The same for what changes the client's orders or positions. */
+function tellsOfAccount(read: Parameters<typeof tellsClient>[0]): Action {
+  const tell = tellsClient(read);
+  return (text, channel) => {
+    Global.pubsub.publish('AccountChanged', 'news');
+    tell(text, channel);
+  };
+}
+
+const orderUpdate = (kind: OrderUpdateKind) =>
+  tellsOfAccount((codec, text) => codec.ProcessOrdResp(text, kind));
+const orderAcknowledgement = tellsOfAccount((codec, text) => codec.ProcessOrderAck(text));
+const positionConversion = tellsOfAccount((codec, text) => codec.ProcessPosConvResp(text));
 const depth = publishes('B5RES', (codec, text) => codec.ProcessBestFiveResponse(text));
 const touchLineOfDepth = publishes('MTLRES', (codec, text) => codec.ProcessBestFiveResponseForMW(text));
 
@@ -112,9 +122,9 @@ const actions = new Map<string, Action>([
   [codes.C_V_MSGCODES_POSITION_CONVERSION_RESPONSE, positionConversion],
   [
     codes.C_S_MSGCODES_MULTILEGORDER_RESPONSE,
-    tellsClient((codec, text) => codec.ProcessMultiLegOrdResp(text)),
+    tellsOfAccount((codec, text) => codec.ProcessMultiLegOrdResp(text)),
   ],
-  [codes.C_S_MSGCODES_MULTILEGORDER_ACK, tellsClient((codec, text) => codec.ProcessMultiLegAck(text))],
+  [codes.C_S_MSGCODES_MULTILEGORDER_ACK, tellsOfAccount((codec, text) => codec.ProcessMultiLegAck(text))],
   [codes.C_V_MSGCODES_ADMINMESSAGE, tellsClient((codec, text) => codec.ProcessAlerts(text))],
 ]);
 
@@ -132,7 +142,10 @@ export function dispatch(text: string, channel: Receiver): void {
 /** The status of the markets may ride on the answer to a logon. */
 function logon(text: string, { QCParser, SocketChannelId }: Receiver): void {
   // What happened to orders before is never repeated here: who shows them has to ask.
-  if (SocketChannelId === C_S_CHANNEL_INTERACTIVE) Global.pubsub.publish('OrderUpdatesOn');
+  if (SocketChannelId === C_S_CHANNEL_INTERACTIVE) {
+    Global.pubsub.publish('OrderUpdatesOn');
+    Global.pubsub.publish('AccountChanged', 'news');
+  }
   ResponseStore.SendOnlineResponse(QCParser.ProcessLogonResponse(text, SocketChannelId));
   const header = `63=${C_S_TAG_COMMPROTOCOL}`;
   const [, status] = text.split(`|${header}`);

@@ -1,6 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
-import { publishPart } from '@/testing/topics';
 import { Global } from '../Global';
 import { newGuestUser } from '../session';
 import { request } from '../request';
@@ -11,7 +10,7 @@ interface Holding {
 }
 
 class Holdings extends LoadedList<Holding> {
-  protected override readonly rereadOn = ['trade'] as const;
+  protected override readonly rereadOn = 'AccountChanged';
 
   protected override load(page: number, signal: AbortSignal) {
     const read = ({ ResponseString, TotalRecords }: { ResponseString?: string; TotalRecords?: unknown }) =>
@@ -79,12 +78,12 @@ it('reads on page by page, and as far again after a trade, as long as it is on s
   await list.LoadMore();
   expect([list.names, list.noMoreItemsAvailable]).toEqual([['page page=1', 'page page=2'], false]);
 
-  publishPart('OLRES', { MsgCode: '124' });
+  Global.pubsub.publish('AccountChanged', 'news');
   await eventually(() => expect(services.sent('GetHoldings')).toHaveLength(4));
   await settled();
   expect(list.names).toHaveLength(2);
 
-  publishPart('OLRES', { MsgCode: '124' });
+  Global.pubsub.publish('AccountChanged', 'news');
   await settled();
   list.release();
   await settled(1000);

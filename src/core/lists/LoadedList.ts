@@ -2,7 +2,7 @@ import { markRaw, toRaw } from 'vue';
 import { Questions } from '../Questions';
 import type { Answer } from '../request';
 import { ScreenModel } from '../ScreenModel';
-import { type AccountChange, keepUpToDate } from './accountChanges';
+import { type AccountTopic, keepUpToDate } from './accountChanges';
 import type { ListOnScreen, ListState } from './ListOnScreen';
 import { OpenRow } from './OpenRow';
 
@@ -44,7 +44,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   isOld = false;
   readonly details: OpenRow<Row> = new OpenRow<Row>();
   /** What makes the rows out of date while the list is on show. */
-  protected readonly rereadOn: readonly AccountChange[] = [];
+  protected readonly rereadOn: AccountTopic | undefined;
   /** What the list's screen has asked; all of it ends when that is left. */
   protected readonly questions = new Questions();
   /** What there was before a refresh; it stays in sight until the new rows are there, or if none come. */
@@ -192,7 +192,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   private listen(): void {
-    if (this.rereadOn.length === 0) return;
+    if (!this.rereadOn) return;
     this.stopListening ??= markRaw(keepUpToDate(this.rereadOn, () => this.readAgain()));
   }
 }

@@ -5,28 +5,21 @@ import { C_S_STATE_NAME_NP } from '../constants';
 import { Global } from '../Global';
 import { ViewGlobal } from '../ViewGlobal';
 
-/** What makes a list of the client's out of date. */
-export type AccountChange = 'order' | 'trade' | 'conversion' | 'reconnection';
-
 const answerToOrder = codes.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
 const conversionResult = codes.C_V_MSGCODES_POSITION_CONVERSION_RESPONSE;
 
-const messages: Record<Exclude<AccountChange, 'reconnection'>, readonly string[]> = {
-  order: [
-    answerToOrder,
-    codes.C_V_MSGCODES_ORDER_RESPONSE,
-    codes.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT,
-    codes.C_V_MSGCODES_BRACKETORDER_ORDER_RESPONSE,
-    codes.C_V_MSGCODES_BRACKETORDER_ORDER_ACKNOWLEDGEMENT,
-    codes.C_V_MSGCODES_GTDORDER_ORDER_RESPONSE,
-    codes.C_V_MSGCODES_GTDORDER_ORDER_ACKNOWLEDGEMENT,
-    codes.C_S_MSGCODES_MULTILEGORDER_RESPONSE,
-    codes.C_S_MSGCODES_MULTILEGORDER_ACK,
-    codes.C_V_MSGCODES_SLTRIGGER_RESPONSE,
-  ],
-  trade: [codes.C_V_MSGCODES_TRADE_RESPONSE],
-  conversion: [conversionResult],
-};
+declare module '../TopicBus' {
+  interface Topics {
+    /**
+     * The client's orders, trades or positions may have changed, and the broker's books say how. "clock": nothing was
+     * heard, as order updates don't come by themselves.
+     */
+    AccountChanged: 'news' | 'clock';
+  }
+}
+
+/** What makes a list out of date. After "OrderUpdatesOn" it may lack what happened while no update came. */
+export type AccountTopic = 'AccountChanged' | 'OrderUpdatesOn';
 
 /** The broker takes a moment to bring what has happened into its books, and at times this much longer. */
 const usualDelay = 900;
@@ -38,19 +31,21 @@ const longestDelay = 2_000;
  */
 class Rereading {
   private timer: ReturnType<typeof setTimeout> | undefined;
-  /** The first change that no reading has been asked for yet, and the last of all, in milliseconds. */
-  private firstUnread: number | undefined;
-  private lastHeard = 0;
+  /** When the first change was heard that no reading has been asked for yet. */
+  private firstUnread = Infinity;
+  /** When the last news was heard that the slowest book may not have yet. */
+  private lastNews = Infinity;
   private isReading = false;
   private isOver = false;
 
   constructor(private readAgain: () => Promise<void>) {}
 
-  readonly hear = (): void => {
-    this.lastHeard = Date.now();
-    this.firstUnread ??= this.lastHeard;
+  hear(isNews: boolean): void {
+    const now = Date.now();
+    if (isNews) this.lastNews = now;
+    this.firstUnread = Math.min(this.firstUnread, now);
     this.plan();
-  };
+  }
 
   stop(): void {
     this.isOver = true;
@@ -59,37 +54,29 @@ class Rereading {
 
   private plan(): void {
     clearTimeout(this.timer);
-    if (this.isReading || this.isOver) return;
-    const isLast = this.firstUnread === undefined;
-    const due = isLast ? this.lastHeard + longestDelay : this.firstUnread! + usualDelay;
-    this.timer = setTimeout(() => void this.read(isLast), Math.max(0, due - Date.now()));
+    const due = Math.min(this.firstUnread + usualDelay, this.lastNews + longestDelay);
+    if (this.isReading || this.isOver || due === Infinity) return;
+    const wait = Math.max(0, due - Date.now());
+    this.timer = setTimeout(() => void this.read(due), wait);
   }
 
-  private async read(isLast: boolean): Promise<void> {
-    this.firstUnread = undefined;
+  private async read(due: number): Promise<void> {
+    this.firstUnread = Infinity;
+    if (Math.max(due, Date.now()) >= this.lastNews + longestDelay) this.lastNews = Infinity;
     this.isReading = true;
     await this.readAgain();
     this.isReading = false;
-    if (!isLast || this.firstUnread !== undefined) this.plan();
+    this.plan();
   }
 }
 
-/** Has a list read again after changes of these kinds, until the returned function is called. */
-export function keepUpToDate(changes: readonly AccountChange[], readAgain: () => Promise<void>): () => void {
+/** Has something read again after each publication on a topic, until the returned function is called. */
+export function keepUpToDate(topic: AccountTopic, readAgain: () => Promise<void>): () => void {
   const rereading = new Rereading(readAgain);
-  const expected = changes.flatMap((change) => (change === 'reconnection' ? [] : messages[change]));
-  const tokens = [
-    Global.pubsub.subscribe('OLRES', (_topic, { MsgCode }) => {
-      if (expected.includes(MsgCode)) rereading.hear();
-    }),
-  ];
-  // What happened while the connection was gone is not told any more.
-  if (changes.includes('reconnection')) {
-    tokens.push(Global.pubsub.subscribe('OrderUpdatesOn', rereading.hear));
-  }
+  const token = Global.pubsub.subscribe(topic, (_topic, what) => rereading.hear(what !== 'clock'));
   return () => {
     rereading.stop();
-    tokens.forEach((token) => Global.pubsub.unsubscribe(token));
+    Global.pubsub.unsubscribe(token);
   };
 }
 
@@ -133,7 +120,7 @@ function isToldAgain(message: fn_OnlineResponse): boolean {
  * became of a conversion. In a book the order would look as if it were on its way, or cancelled. Updates are told
  * where they are about an order of this app: others have told their client.
  */
-function tell(message: fn_OnlineResponse): void {
+export function tell(message: fn_OnlineResponse): void {
   if (isToldAgain(message) || message.isTold || [...tellers].some((takes) => takes(message))) return;
   if (message.MsgCode === conversionResult) {
     const isAtPositions = ViewGlobal.State.current.name === C_S_STATE_NAME_NP;

@@ -34,7 +34,7 @@ const sortKeys: Record<SortProperty, (holding: Holding, view: View) => string | 
 
 /** The client's shares over all exchanges and places, at their live prices. */
 export class fn_StockViewViewModel extends LoadedList<Holding> {
-  protected override readonly rereadOn = ['trade', 'reconnection'] as const;
+  protected override readonly rereadOn = 'AccountChanged';
   view: View = 'COMBINED';
   /** The three lists hold the same holdings. */
   CombineStocks: Holding[] = [];

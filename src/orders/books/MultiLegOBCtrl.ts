@@ -2,20 +2,12 @@ import { isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { refuseOffline } from '@/core/refuseOffline';
-import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_MultiLegOrderBookViewModel } from './fn_MultiLegOrderBookViewModel';
 import type { LegIndicator } from './multiLeg/bookPages';
 import type { MultiLegBookRow } from './multiLeg/MultiLegBookRow';
-import { BookCtrl } from './common/BookCtrl';
+import { BookCtrl, handedPlace } from './common/BookCtrl';
 
 const kinds: LegIndicator[] = [4, 5, 6];
-
-/** The result of an order hands over of which kind it was. A later visit must not find that. */
-function handedKind(): LegIndicator | undefined {
-  const kind = kinds.find((known) => known === ViewGlobal.SharedObject);
-  if (kind) ViewGlobal.SharedObject = null;
-  return kind;
-}
 
 /** The client's spreads and orders of two or three legs. */
 export class MultiLegOBCtrl extends BookCtrl<MultiLegBookRow> {
@@ -30,7 +22,7 @@ export class MultiLegOBCtrl extends BookCtrl<MultiLegBookRow> {
     super.entering();
     this.MultiOBMenuTitle = Global.objMenuDisplayNames['1022'] || 'Multi Leg Order Book';
     this.MultiLegOrderBookData = new fn_MultiLegOrderBookViewModel();
-    this.MultiLegOrderBookData.LegIndicator = handedKind() ?? 4;
+    this.MultiLegOrderBookData.LegIndicator = handedPlace(kinds) ?? 4;
     void this.MultiLegOrderBookData.GetMultiLegOrderBook();
   }
 

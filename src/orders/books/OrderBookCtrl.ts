@@ -12,7 +12,8 @@ import type { ModalDialog } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
-import { BookCtrl } from './common/BookCtrl';
+import type { TabCode } from './orderBook/OrderBookList';
+import { BookCtrl, handedPlace } from './common/BookCtrl';
 
 /** The client's orders of today, with what can be done to them. */
 export class OrderBookCtrl extends BookCtrl<OrderBookRow> {
@@ -28,6 +29,7 @@ export class OrderBookCtrl extends BookCtrl<OrderBookRow> {
     super.entering();
     this.OBMenuTitle = Global.objMenuDisplayNames['1011'] || 'Order Book';
     this.OrderBookData = new fn_OrderBookViewModel();
+    this.OrderBookData.selectedTabCode = handedPlace<TabCode>(['1', '2', '0']) ?? '1';
     void this.OrderBookData.GetOrderBook();
   }
 

@@ -1,6 +1,5 @@
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
-import type { AccountChange } from '@/core/lists/accountChanges';
 import { all } from '@/core/lists/filters';
 import { logFailures } from '@/core/logFailures';
 import type { Field } from '@/core/records';
@@ -33,7 +32,7 @@ export class fn_NetPosModel extends PositionList {
   readonly MsgBoxTitle = 'NetPosition';
   selectedPostype: PositionType = '0';
   /** Nobody shall square off what has been closed or converted since. */
-  protected override readonly rereadOn: readonly AccountChange[] = ['trade', 'conversion', 'reconnection'];
+  protected override readonly rereadOn = 'AccountChanged';
   PosConvObj: PosConvObj | undefined;
   PosiConversion: fn_PosConvModel;
   /** The conversion of a position is open. */

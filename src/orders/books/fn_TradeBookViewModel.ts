@@ -12,7 +12,7 @@ const fileTag = 'tr_Tradebook';
 /** The client's trades, gathered by order. It follows no updates: new trades show after a refresh. */
 export class fn_TradeBookViewModel extends Book<TradeRow> {
   override readonly details = new OpenRow<TradeRow>('TrdDetailsVisible');
-  protected override readonly rereadOn = ['reconnection'] as const;
+  protected override readonly rereadOn = 'OrderUpdatesOn';
   private orders = new TradesByOrder();
 
   /** Every trade so far; `FrontData` holds a row for each order. */

@@ -112,23 +112,36 @@ it('gives up an answer that does not come in time', async () => {
   vi.mocked(AbortSignal.timeout).mockRestore();
 });
 
-it.each([
-  ['an order update, once for several', [{ MsgCode: '123' }, { MsgCode: '122' }, { MsgCode: '124' }]],
-  ['a trade of a part of an order', [{ MsgCode: '124' }]],
-  ['no answer came to a cancellation', [{ MsgCode: '121', SubMsgCategory: 'UNKNOWN' }]],
-])('reads itself anew 900 ms after %s', async (_occasion, messages) => {
+const accountChanged = (how: 'news' | 'clock' = 'news') => Global.pubsub.publish('AccountChanged', how);
+
+it('reads itself anew 900 ms after the account has changed, once for several changes', async () => {
   session.services.answer(method, page('1', [row('one')]));
   await book.GetOrderBook();
   vi.useFakeTimers();
-  for (const message of messages) publishPart('OLRES', { ...message, MsgData: '' });
+  for (let count = 0; count < 3; count++) accountChanged();
   await vi.advanceTimersByTimeAsync(800);
   expect(session.services.sent(method)).toHaveLength(1);
   await vi.advanceTimersByTimeAsync(300);
   expect(session.services.sent(method)).toHaveLength(2);
   book.DestroyView();
-  publishPart('OLRES', { MsgCode: '122', MsgData: '' });
+  accountChanged();
   await vi.advanceTimersByTimeAsync(3_000);
   expect(session.services.sent(method)).toHaveLength(2);
+});
+
+it('reads once more for the slowest book after news, and not when nothing was heard', async () => {
+  session.services.answer(method, page('1', [row('one')]));
+  await book.GetOrderBook();
+  vi.useFakeTimers();
+  for (const [how, readings] of [
+    ['news', 2],
+    ['clock', 1],
+  ] as const) {
+    const before = session.services.sent(method).length;
+    accountChanged(how);
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(session.services.sent(method).length - before).toBe(readings);
+  }
 });
 
 it('shows an order as executed though its book lags, on a slow network and among further updates', async () => {
@@ -141,10 +154,9 @@ it('shows an order as executed though its book lags, on a slow network and among
   vi.useFakeTimers();
   void book.GetOrderBook();
   await vi.advanceTimersByTimeAsync(800);
-  const update = () => publishPart('OLRES', { MsgCode: '122', MsgData: '' });
-  update();
+  accountChanged();
   await vi.advanceTimersByTimeAsync(400);
-  update();
+  accountChanged();
   setTimeout(() => (status = 'EXECUTED'), 1_500);
   const asked = session.services.sent(method).length;
   await vi.advanceTimersByTimeAsync(10_000);
@@ -160,7 +172,7 @@ it('reads as many pages again after an order update as the client had seen', asy
   vi.useFakeTimers();
   const seen = new Set<string>();
   const look = setInterval(() => seen.add(ids(book.rowsOnShow).join()), 1);
-  publishPart('OLRES', { MsgCode: '122', MsgData: '' });
+  accountChanged();
   await vi.advanceTimersByTimeAsync(1_000);
   clearInterval(look);
   expect(services.sent(method).map((text) => /681=(\d)/.exec(text)![1])).toEqual(['1', '2', '1', '2']);

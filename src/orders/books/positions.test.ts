@@ -90,7 +90,7 @@ it('is read again after a trade, and keeps the filter that the client has chosen
   model.OnSegmentChange('EQUITY', 'segment');
   model.OnNetPositionFilterChange('MARGIN', 'producttype');
   session.services.answer(method, reply(positionRow(), positionRow({ 5: 'MARGIN', 1: 0 })));
-  publishPart('OLRES', { MsgCode: '124', MsgData: '' });
+  Global.pubsub.publish('AccountChanged', 'news');
   await eventually(() => expect(model.NpsList.map(({ Net_Qty }) => Net_Qty)).toEqual([0]));
 });
 

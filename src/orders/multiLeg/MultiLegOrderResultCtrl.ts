@@ -1,8 +1,8 @@
 import { C_S_STATE_NAME_MOE } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { closeScreens } from '@/core/navigation';
-import { ViewGlobal } from '@/core/ViewGlobal';
 import { OrderResultCtrl } from '../OrderResultCtrl';
+import type { SentOrder } from '../orderState';
 
 /** What became of an order for several contracts. Its form is done with. */
 export class MultiLegOrderResultCtrl extends OrderResultCtrl {
@@ -19,10 +19,8 @@ export class MultiLegOrderResultCtrl extends OrderResultCtrl {
     this.openForm = closeScreens([C_S_STATE_NAME_MOE]);
   }
 
-  /** Opens the book where this order stands in it. */
-  override ordStatus(): void {
-    ViewGlobal.SharedObject = this.sent.order?.contracts?.kind;
-    super.ordStatus();
+  protected override placeInBook({ contracts }: SentOrder): unknown {
+    return contracts?.kind;
   }
 
   override leaving(): void {

@@ -4,7 +4,7 @@ import { groupDigits } from '@/trading/methods/numbers';
 import { fullNameOf } from '@/trading/methods/scripDisplay';
 import { validityName } from '../names';
 import { quantityText } from '../orderEntry/confirmation';
-import type { SentLine } from '../sentOrder';
+import type { SentLine } from '../orderState';
 import type { ConfirmedOrder } from './orderDetails';
 
 export interface MultiLegConfirmation {

@@ -11,7 +11,7 @@ import { decimalsOf, hasSecondLeg, isMarginPlus, isTillDate, type OrderForm } fr
 import { cutOffPrice } from './offerForSale';
 import { valueText } from './orderValue';
 import { disclosedCaption } from './quantities';
-import type { SentLine } from '../sentOrder';
+import type { SentLine } from '../orderState';
 import { dayName, marginName, productName, validityName } from '../names';
 
 interface ConfirmationRow {

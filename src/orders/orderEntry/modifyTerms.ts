@@ -27,9 +27,13 @@ export function GetBOModifyTerms(form: OrderForm): number {
   return changes.reduce((terms, [bit, changed]) => (changed ? terms + bit : terms), 0);
 }
 
-/** The order as its book handed it over, before the client changed it. */
-export function termsBefore({ OEJSONData }: OrderForm): OrderTerms {
-  const booked = new HandedOrder(OEJSONData);
+/**
+ * The order as its book handed it over, before the client changed it. Nothing for a bracket order that only has its exits
+ * left: they have no row of their own.
+ */
+export function termsBefore(form: OrderForm): OrderTerms | undefined {
+  if (isBracket(form) && !form.hasPrice) return undefined;
+  const booked = new HandedOrder(form.OEJSONData);
   return {
     quantity: booked.decimal('OEQTY'),
     price: booked.decimal('OEPRICE'),

@@ -25,7 +25,7 @@ const fills: Record<string, Fill | undefined> = {
   [constants.C_V_RECOMMENDATION_PAGE]: fillRecommendation,
   [constants.C_V_NETPOSITION_PAGENO]: (form, order) => {
     fillSquareOff(form, order);
-    followPosition(form);
+    void followPosition(form);
   },
   [constants.C_V_STOCKVIEW_PAGENO]: fillHolding,
   [constants.C_V_BULKORDERENTRY_PAGE]: fillBulkRow,

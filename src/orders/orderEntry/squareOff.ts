@@ -3,6 +3,7 @@ import { C_S_ORDER_SELL_TEXT } from '@/core/constants';
 import { keepUpToDate } from '@/core/lists/accountChanges';
 import { numberOf } from '@/core/numbers';
 import { request, type WebServiceResponse } from '@/core/request';
+import { whileBusy } from '@/core/whileBusy';
 import { groupDigits } from '@/trading/methods/numbers';
 import { readPositionRecord } from '../books/positions/NetPositionRow';
 import {
@@ -11,36 +12,48 @@ import {
   type PositionType,
   readPositions,
 } from '../books/positions/positionBook';
-import { lastOrder } from '../sentOrder';
 import { wholeNumber } from './entries';
-import { type OrderForm, tell } from './form';
+import { agrees, type OrderForm, review, tell } from './form';
 
-const position = 'position';
+export const position = 'position';
 
 /**
  * A stop loss or another device may close the position while the client fills in the order that is to do so. Sent all
- * the same, the order would open one the other way round.
+ * the same, the order would open one the other way round. Resolves with whether the order closes no more than there is;
+ * with nothing when that can't be learnt.
  */
-export function followPosition(form: OrderForm): void {
+export function followPosition(form: OrderForm): Promise<boolean | undefined> {
   const signal = form.questions.newest(position);
-  const changes = ['trade', 'conversion', 'reconnection'] as const;
+  const check = () => checkPosition(form, signal);
   signal.addEventListener(
     'abort',
-    keepUpToDate(changes, () => checkPosition(form, signal)),
+    keepUpToDate('AccountChanged', async () => void (await check())),
+  );
+  return check();
+}
+
+/** Whether the order may go on to its confirmation. */
+export async function closesPosition(form: OrderForm): Promise<boolean> {
+  const signal = form.questions.newest(review);
+  const isCovered = await whileBusy(followPosition(form));
+  if (signal.aborted) return false;
+  return (
+    isCovered ?? agrees(form, 'The broker does not say what is left of your position. Do you want to go on?')
   );
 }
 
-async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<void> {
+async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<boolean | undefined> {
   const read = (reply: WebServiceResponse) => leftToSquareOff(form, reply);
   const ask = (type: PositionType) =>
     request('trading', positionsMethod, positionsRequest(type), { signal, read });
   // Either view may leave out what the other has.
   const answers = await Promise.all([ask('0'), ask('1')]);
   const left = Math.max(...answers.map((answer) => answer?.reply ?? Infinity));
-  // The order itself, once it is sent, changes the position too.
-  if (lastOrder.isOnShow || left >= wholeNumber(form.sOriginalQty)) return;
+  if (signal.aborted || left === Infinity) return undefined;
+  const hasChanged = left !== wholeNumber(form.sOriginalQty);
   form.sOriginalQty = left;
-  if (wholeNumber(form.SelQty) <= left) return;
+  // What the client enters beyond a position that he knows is refused like any other fault.
+  if (!hasChanged || !(wholeNumber(form.SelQty) > left)) return true;
   form.dropReview();
   form.canConfirm = false;
   form.ContextCtrl.closeDPModal();
@@ -48,6 +61,7 @@ async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<void
   if (left > 0) form.SelQty = left;
   const rest = left > 0 ? `${groupDigits(left)} are left to square off.` : 'Nothing is left to square off.';
   tell(`Your position has changed meanwhile. ${rest}`);
+  return false;
 }
 
 function leftToSquareOff(form: OrderForm, reply: WebServiceResponse): number {

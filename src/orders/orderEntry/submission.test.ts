@@ -6,6 +6,7 @@ import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { newGuestUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { lastOrder } from '@/orders/sentOrder';
+import { positionRow } from '@/testing/bookReplies';
 import { eventually, settled } from '@/testing/fakeServices';
 import { lastAlert, lastQuestion, openForm, startTrading, tick } from '@/testing/orderForm';
 import { describeOrder } from './confirmation';
@@ -279,11 +280,13 @@ describe('a check', () => {
   it.each([
     [40, undefined],
     [41, 'Entered quantity is greater than the original quantity'],
-  ])('lets a position of 40 be closed with %i: %s', (SelQty, refusal) => {
+  ])('lets a position of 40 be closed with %i: %s', async (SelQty, refusal) => {
+    const ResponseString = positionRow({ 1: 40, 16: 11002 });
+    startTrading().answer('GetNetPositionEmberonApp', { ResponseStatus: true, ResponseString });
     const { form } = openForm('SELL', { 9999: 5, 12: 40 });
     form.SelQty = SelQty;
     expect(fieldErrors(form).Quantity).toBe(refusal);
-    form.SubmitOrder();
+    await form.SubmitOrder();
     expect(lastAlert()).toBe(refusal);
   });
 });

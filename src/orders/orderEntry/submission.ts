@@ -7,13 +7,14 @@ import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '.
 import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
-import { agrees, alertTitle, exchangeManager, isIn, type OrderForm, review, tell } from './form';
+import { agrees, alertTitle, exchangeManager, isFrom, isIn, type OrderForm, review, tell } from './form';
 import { termsBefore } from './modifyTerms';
 import { enterProtection, lacksProtection } from './protection';
+import { closesPosition, position } from './squareOff';
 
 const resultScreen = 'Main.OrderResult';
 
-export function SubmitOrder(form: OrderForm): void {
+export async function SubmitOrder(form: OrderForm): Promise<void> {
   if (!form.SelToken) return tell(noContractYet(form));
   if (lacksProtection(form)) {
     form.hasProdPer = true;
@@ -21,7 +22,7 @@ export function SubmitOrder(form: OrderForm): void {
   }
   if (Number.isNaN(fullNumber(form.SelPrice))) return tell('Please Enter Valid Price');
   if (Number.isNaN(fullNumber(form.SelTriggerPrice))) return tell('Please Enter Valid Trigger Price');
-  form.PlaceOrder();
+  if (!isFrom(form, constants.C_V_NETPOSITION_PAGENO) || (await closesPosition(form))) form.PlaceOrder();
 }
 
 /** In a pre-open session of MSE it depends on the scrip which orders are taken, so the broker is asked first. */
@@ -62,8 +63,8 @@ export async function OpenOrderConfirmation(form: OrderForm): Promise<void> {
 export function ConfirmOrder(form: OrderForm): void {
   if (!form.canConfirm || refuseOffline(alertTitle)) return;
   form.canConfirm = false;
-  // No answer to an earlier check may open the confirmation of an order that is on its way.
-  form.questions.drop(review);
+  // No answer to an earlier check may open the confirmation of an order that is on its way, which changes the position.
+  form.questions.drop(review, position);
   const { dcOrderDetails, ContextCtrl } = form;
   if (hasMarketChanged(dcOrderDetails.getItem('MarketSegmentId'), dcOrderDetails.getItem('MarketStatus'))) {
     ContextCtrl.closeModal();

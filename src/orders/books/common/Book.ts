@@ -1,9 +1,9 @@
-import type { AccountChange } from '@/core/lists/accountChanges';
+import type { AccountTopic } from '@/core/lists/accountChanges';
 import { LoadedList } from '@/core/lists/LoadedList';
 
 /** A book of what the client has ordered or traded, kept up to date while it is on show. */
 export abstract class Book<Row extends object> extends LoadedList<Row> {
-  protected override readonly rereadOn: readonly AccountChange[] = ['order', 'trade', 'reconnection'];
+  protected override readonly rereadOn: AccountTopic = 'AccountChanged';
 
   /** All rows so far, in the order in which they came. */
   get OrdList(): Row[] {

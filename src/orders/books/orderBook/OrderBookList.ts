@@ -13,7 +13,7 @@ export const fileTag = 'tr_rpt_OrderBook';
 export const orderBookMethod = 'GetOrderBookEmberonApp';
 
 /** "1" open, "2" completed, "0" all. */
-type TabCode = '1' | '2' | '0';
+export type TabCode = '1' | '2' | '0';
 
 interface OrderBookTab {
   name: string;

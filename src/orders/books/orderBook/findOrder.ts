@@ -1,7 +1,7 @@
 import { isSameScrip, type ScripId } from '@/channel/ScripMap';
-import { request } from '@/core/request';
+import { type Answer, request } from '@/core/request';
 import { readOrderRecord } from '../common/orderRecord';
-import { orderBookMethod, orderBookRequest, readOrders } from './OrderBookList';
+import { orderBookMethod, orderBookRequest, readOrders, type TabCode } from './OrderBookList';
 import type { OrderBookRow } from './OrderBookRow';
 
 export interface WantedOrder {
@@ -9,27 +9,49 @@ export interface WantedOrder {
   clientOrderNumber: string;
   side: string;
   scripId: ScripId;
-  /** The broker's own number, which is known once the order stands. */
-  gatewayNumber?: string;
 }
 
 /** What a book says of an order that was looked for. */
 export type FoundOrder = Pick<OrderBookRow, 'Status' | 'Reason'> &
   Record<'Qty' | 'Pending_Qty', number | string>;
 
-/** Looks for an order among the latest of the order book. No reply when the book can't be had. */
-export function findOrder(wanted: WantedOrder, signal: AbortSignal) {
-  const isWanted = ({ ScriptData, Buy_Sell, ScriptName }: OrderBookRow) => {
-    const { gatewayNumber, clientNumber } = readOrderRecord(ScriptData);
-    if (wanted.gatewayNumber) return gatewayNumber.trim() === wanted.gatewayNumber;
+/** Nothing when it isn't there. */
+type Found = Answer<{ row: OrderBookRow | undefined }>;
+
+/** Looks for a new order, which is among the latest of the book. No reply when the book can't be had. */
+export function findOrder(wanted: WantedOrder, signal: AbortSignal): Promise<Found | undefined> {
+  return findIn('0', 1, signal, ({ ScriptData, Buy_Sell, ScriptName }) => {
+    const { clientNumber } = readOrderRecord(ScriptData);
     return (
       clientNumber.trim() === wanted.clientOrderNumber &&
       Buy_Sell === wanted.side &&
       isSameScrip(ScriptName.ScripDet, wanted.scripId)
     );
-  };
-  return request('trading', orderBookMethod, orderBookRequest('0', 1), {
-    signal,
-    read: (reply) => ({ row: readOrders(reply).find(isWanted) }),
   });
+}
+
+/** Looks for an order that has stood for a while, by the broker's number: it is open still, or anywhere in the book. */
+export async function findStandingOrder(
+  gatewayNumber: string,
+  signal: AbortSignal,
+): Promise<Found | undefined> {
+  const isWanted = ({ orderGatewayID }: OrderBookRow) => orderGatewayID.trim() === gatewayNumber;
+  const open = await findIn('1', Infinity, signal, isWanted);
+  return open?.reply?.row ? open : findIn('0', Infinity, signal, isWanted);
+}
+
+async function findIn(
+  tab: TabCode,
+  mostPages: number,
+  signal: AbortSignal,
+  isWanted: (row: OrderBookRow) => boolean,
+): Promise<Found | undefined> {
+  for (let page = 1; ; page++) {
+    const answer = await request('trading', orderBookMethod, orderBookRequest(tab, page), {
+      signal,
+      read: (reply) => ({ row: readOrders(reply).find(isWanted), pages: Number(reply.TotalRecords) }),
+    });
+    if (!answer?.reply || answer.reply.row || !(page < Math.min(mostPages, answer.reply.pages)))
+      return answer;
+  }
 }

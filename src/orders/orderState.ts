@@ -1,0 +1,107 @@
+import type { OrderIdentity } from '@/channel/instructions';
+import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import * as constants from '@/core/constants';
+import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
+import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { numberOf } from '@/core/numbers';
+import type { SeveralContracts } from './books/multiLeg/findMultiLegOrder';
+import type { FoundOrder } from './books/orderBook/findOrder';
+import type { SignsOfChange } from './changedTerms';
+
+/**
+ * What is known of an order that was sent. "queued" is one that waits for the market to open; "unknown" is one that got
+ * no answer: the broker may have it.
+ */
+export type Outcome =
+  | 'sending'
+  | 'sent'
+  | 'queued'
+  | 'open'
+  | 'traded'
+  | 'executed'
+  | 'cancelled'
+  | 'refused'
+  | 'notSent'
+  | 'unknown';
+
+/** What was sent for a contract, as the client has confirmed it. */
+export interface SentLine {
+  side: string;
+  /** Named with its contract. */
+  scrip: string;
+  exchange: string;
+  quantity: string;
+  /** Empty for an order at market. */
+  price: string;
+}
+
+export interface SentOrder extends OrderIdentity {
+  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest;
+  /** Of an order for several contracts, which stands in a book of its own. */
+  contracts?: SeveralContracts;
+  /** It changes an order that stands. */
+  isChange: boolean;
+  /** How the order book shows the change, if that has a row for it. */
+  signs?: SignsOfChange;
+  /** The broker has told of a change of this order, if not of this one. */
+  isToldChanged: boolean;
+  lines: readonly SentLine[];
+  outcome: Outcome;
+  /** Why it was not sent or got no answer, in words for the client. */
+  failure: string;
+  /** Why the broker refused it. */
+  refusal: string;
+  /** The trades that messages have told of. */
+  trades: { quantity: number; price: string }[];
+  /** So much has traded at least. If these trades are fewer, the message of one was lost. */
+  leastTraded: number;
+  /** A part of it has traded, or one of its contracts. */
+  hasTradedInPart: boolean;
+  /** What the broker has said of it, the last at the end. */
+  messages: string[];
+  /** Its messages should have come by now. */
+  isOverdue: boolean;
+}
+
+/** What the statuses of an order mean, by their code in messages and their text in the order book. */
+const statuses: [code: string, text: string, outcome: Outcome][] = [
+  [constants.C_S_ORDERSTATUS_PENDING, constants.C_S_ORDERSTATUS_PENDING_TEXT, 'open'],
+  [constants.C_S_ORDERSTATUS_AMOSUBMITTED, constants.C_S_ORDERSTATUS_AMOSUBMITTED_TEXT, 'queued'],
+  [constants.C_S_ORDERSTATUS_EXECUTED, constants.C_S_ORDERSTATUS_EXECUTED_TEXT, 'executed'],
+  [constants.C_S_ORDERSTATUS_CANCELLED, constants.C_S_ORDERSTATUS_CANCEL_TEXT, 'cancelled'],
+  [constants.C_S_ORDERSTATUS_AMOCANCELLED, constants.C_S_ORDERSTATUS_AMOCANCELLED_TEXT, 'cancelled'],
+  [constants.C_S_ORDERSTATUS_GATEWAYREJECT, constants.C_S_ORDERSTATUS_GATEWAYREJECT_TEXT, 'refused'],
+  [constants.C_S_ORDERSTATUS_OMSREJECT, constants.C_S_ORDERSTATUS_OMSREJECT_TEXT, 'refused'],
+  [constants.C_S_ORDERSTATUS_ORDERERROR, constants.C_S_ORDERSTATUS_ORDERERROR_TEXT, 'refused'],
+  [constants.C_S_ORDERSTATUS_ADMINREJECT, constants.C_S_ORDERSTATUS_ADMINREJECT_TEXT, 'refused'],
+];
+
+export function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): Outcome {
+  if (MsgCode === constants.C_V_MSGCODES_TRADE_RESPONSE) return 'traded';
+  if (MsgData.includes('Gateway Error:')) return 'refused';
+  if (SubMsgCategory === 'NOTSENT') return 'notSent';
+  if (SubMsgCategory === 'UNKNOWN') return 'unknown';
+  return statuses.find(([code]) => code === SubMsgCategory)?.[2] ?? 'sent';
+}
+
+export function outcomeInBook({ Status, Qty, Pending_Qty }: FoundOrder): Outcome {
+  const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
+  return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
+}
+
+const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'queued', 'open', 'traded'];
+const rank = (outcome: Outcome): number =>
+  progress.includes(outcome) ? progress.indexOf(outcome) : progress.length;
+
+/** Nothing more can become of it. */
+export const isDone = ({ outcome }: SentOrder): boolean => !progress.includes(outcome);
+
+/** The broker has it, or its change, and has said so. */
+export const hasArrived = ({ outcome }: SentOrder): boolean => rank(outcome) >= rank('queued');
+
+/** News comes in any order: what is late never sets the order back, least of all from its end. */
+export function advance(order: SentOrder, outcome: Outcome): void {
+  if (outcome === 'traded') order.hasTradedInPart = true;
+  if (outcome === 'executed' && 'Qty' in order.request) order.leastTraded = numberOf(order.request.Qty);
+  if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
+}
