@@ -199,8 +199,6 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
       form,
       show: (outcome) => this.show(outcome),
     });
-    // Whoever has left may be looking for it.
-    if (outcome?.state === 'taken' && isWithdrawal && form.aborted) void withdrawals.readAgain();
     if (outcome?.state === 'taken') await this.RefreshClick(form.aborted);
     // What an unanswered withdrawal has taken shows in the balances, too.
     else if (outcome?.state === 'unknown' && isWithdrawal) await this.RefreshClick(true);

@@ -107,10 +107,7 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
       else if (state !== 'unknown') Global.Popup.showAlert(errorTitle, text);
     },
   });
-  if (outcome?.state === 'taken') {
-    lastPayment.unknown = undefined;
-    readReportAgain(form);
-  }
+  if (outcome?.state === 'taken') lastPayment.unknown = undefined;
   if (outcome?.state === 'unknown') leaveOpen(payment, 'broker');
 }
 
@@ -138,16 +135,10 @@ async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment, explai
   // Whoever uses the app by then has paid nothing.
   if (user !== Global.User) return;
   lastPayment.page = undefined;
+  if (seen?.outcome) return showStatus(form, seen.outcome);
   if (!seen) return;
-  readReportAgain(form);
-  if (seen.outcome) return showStatus(form, seen.outcome);
   leaveOpen(payment, 'page');
   if (!lastPayment.form) tellUnknown(payment);
-}
-
-/** Whoever has left the form may be looking for the payment. */
-function readReportAgain({ report }: fn_ToBrokerAccountViewModel): void {
-  if (!lastPayment.form) void report.readAgain();
 }
 
 /** Nobody knows yet: whoever comes to pay is told first. */
