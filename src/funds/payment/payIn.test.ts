@@ -2,13 +2,13 @@ import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { C_S_BOM_BANKID } from '@/core/constants/payments';
 import { today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
-import { reasonToWait } from '@/core/instruct';
+import { isLocked, reasonToWait } from '@/core/instruct';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { isBusy } from '@/core/whileBusy';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
-import { lastAlert, startTrading } from '@/testing/orderForm';
+import { lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
 import { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 import { lastPayment } from './lastPayment';
 import { SubmitClick } from './payIn';
@@ -281,6 +281,18 @@ it('opens no page over another screen when the bank is asked first, and says so'
     expect.stringContaining('Nothing was paid'),
     undefined,
   ]);
+});
+
+it("opens a bank's page with a tap of its own where the browser holds it back", async () => {
+  await fill('MERU');
+  for (const agrees of [false, true]) {
+    vi.mocked(Device.openPageOverApp).mockReturnValueOnce(undefined);
+    void SubmitClick(form);
+    await eventually(() => expect(isLocked('payment')).toBe(true));
+    lastQuestion().answer(agrees);
+    await eventually(() => expect([pages.length, isLocked('payment')]).toEqual([Number(agrees), agrees]));
+  }
+  expect([form.unknown, lastAlert()]).toEqual([undefined, undefined]);
 });
 
 it('keeps saying that a payment is open while the next one fails before it has begun', async () => {
