@@ -127,7 +127,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     if (this.isOld) Object.assign(this, kept);
     this.kept = undefined;
     this.rearrange();
-    if (change) void change.then(() => signal.aborted || this.readAgain());
+    if (change) void change.then(() => (signal.aborted ? undefined : this.readAgain()));
   }
 
   /** Reads again, and as much as the client has seen. */
