@@ -44,7 +44,9 @@ it.each([
   async (_case, outcome, hasTradedInPart, row) => {
     const reply = JSON.stringify({ Table: [row], Table1: [{ TotalPages: 1 }] });
     session.services.answer('GetMultiOrderBookEmberonApp', reply as never);
-    const news = Object.assign(new fn_OnlineResponse(), { MsgCode: constants.C_S_MSGCODES_MULTILEGORDER_RESPONSE });
+    const news = Object.assign(new fn_OnlineResponse(), {
+      MsgCode: constants.C_S_MSGCODES_MULTILEGORDER_RESPONSE,
+    });
     Global.pubsub.publish('OLRES', news);
     await eventually(() => expect(session.services.sent('GetMultiOrderBookEmberonApp')).toHaveLength(1));
     expect(session.services.sent('GetMultiOrderBookEmberonApp')[0]).toContain('|513=5|');
