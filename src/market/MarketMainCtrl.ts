@@ -28,10 +28,8 @@ export class MarketMainCtrl extends TitledScreen implements ScreenController {
     }
   }
 
-  /** Nothing lies behind this screen: going back from it means leaving the app. */
   override entering(): void {
     super.entering();
-    ViewGlobal.viewHistory.clearHistory();
     ViewGlobal.LastVisitedMenu = [];
     ViewGlobal.LastVisitedMenuData.clear();
     if (this.madeFor !== currentUser()) {
