@@ -49,8 +49,11 @@ test('money that is paid in can be traded with, and a page closed half-way claim
   await tab(app, 'To Broker Account');
   await field(app, 'Amount').fill('25000');
   const page = await bankPage(app, () => button(app, 'Pay ₹25,010.00 again').click());
+  await tab(app, 'Funds Report');
+  await expect(app.getByText('No transfers on these days.')).toBeVisible();
   await page.getByRole('link', { name: 'Pay' }).click();
   await expect(app.getByText('Your transfer of Rs. 25,010.00 was successful.')).toBeVisible();
+  await expect(app.getByText('Harbour Bank')).toBeVisible();
   expect(transfersOf(clientOf(broker))).toHaveLength(1);
   await button(app, 'Funds View').click();
   await expect(app.getByRole('button', { name: 'Funds transferred today 25,000.00' })).toBeVisible();

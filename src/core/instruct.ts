@@ -1,4 +1,4 @@
-import { shallowReactive, shallowRef } from 'vue';
+import { shallowReactive, shallowRef, watch } from 'vue';
 import { doubt, loggedOff, noAnswer, noClearAnswer } from './doubt';
 import { Global } from './Global';
 import type { Answer, WebServiceResponse } from './request';
@@ -51,6 +51,20 @@ const unanswered = new Set<Instruction>();
 /** For the button that would send something like it: whether it has to wait, and why. */
 export const isLocked = (lock: string): boolean => locks.has(lock);
 export const reasonToWait = (lock: string): string => locks.get(lock)?.value ?? '';
+
+/** Something of these kinds is on its way, or may have been done: the broker's lists may not show it yet. */
+export const areChanging = (...kinds: string[]): boolean =>
+  [...locks.keys()].some((lock) => kinds.includes(lock.split(' ')[0]!));
+
+/** Resolves as soon as the broker can tell what became of all that. Never, if the session ends before. */
+export function areSettled(...kinds: string[]): Promise<void> {
+  const { User } = Global;
+  return new Promise((resolve) => {
+    if (!areChanging(...kinds)) return resolve();
+    const end = () => User === Global.User && resolve();
+    watch(() => areChanging(...kinds), end, { once: true });
+  });
+}
 
 /**
  * Does what must not be under way twice, wherever in the app it was begun; nothing while it is. `explain` says why

@@ -22,7 +22,14 @@ export interface Visit {
  * it could not be opened, which the client is told.
  */
 export async function visitBankPage(address: string, watched: Watched): Promise<Visit | undefined> {
-  const page = Device.openPageOverApp(address, watched.withAddress);
+  const open = () => Device.openPageOverApp(address, watched.withAddress);
+  let page = open();
+  // A browser holds back what opens long after a tap.
+  if (!page) {
+    const question = 'The page of the bank is ready. Open it now?';
+    if (!(await Global.Popup.ask(Global.AppMsgBoxTitle, question))) return undefined;
+    page = open();
+  }
   if (!page) {
     const text = 'The page of the bank could not be opened. Allow this app to open windows, and try again.';
     Global.Popup.showAlert(Global.AppMsgBoxTitle, text);

@@ -1,7 +1,5 @@
-import { watch } from 'vue';
 import { type Day, today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
-import { isLocked } from '@/core/instruct';
 import { positional } from '@/core/records';
 import { request } from '@/core/request';
 import { placeUnder } from '@/core/tabTitle';
@@ -27,15 +25,8 @@ export function holdsRequest({ status, type, condition, days }: HoldFilters): st
 /** Where a hold or a release shows that has been asked for, as a message says it. */
 export const holdsPlace = (): string | undefined => placeUnder('TR', ' of the depository');
 
-/** A hold or a release is on its way, or may have been made: what is on hold may not be what the broker says now. */
-export const areHoldsChanging = (): boolean => isLocked('hold') || isLocked('release');
-
-/** Resolves as soon as the broker can tell what is on hold. */
-export const holdsAreSettled = (): Promise<void> =>
-  new Promise((resolve) => {
-    if (!areHoldsChanging()) return resolve();
-    watch(areHoldsChanging, () => resolve(), { once: true });
-  });
+/** The kinds of instructions that change what is on hold. */
+export const holdKinds = ['hold', 'release'];
 
 /** Reads the holds of today again; true once they have come. */
 export async function readHolds(): Promise<boolean> {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { Global } from '../Global';
+import { whileLocked } from '../instruct';
 import { newGuestUser } from '../session';
 import { request } from '../request';
 import { type Page, LoadedList } from './LoadedList';
@@ -11,6 +12,10 @@ interface Holding {
 
 class Holdings extends LoadedList<Holding> {
   protected override readonly rereadOn = 'AccountChanged';
+
+  protected override get changedBy(): readonly string[] {
+    return ['plan'];
+  }
 
   protected override load(page: number, signal: AbortSignal) {
     const read = ({ ResponseString, TotalRecords }: { ResponseString?: string; TotalRecords?: unknown }) =>
@@ -96,4 +101,19 @@ it('what one client holds never reaches the next', async () => {
   Global.User = newGuestUser();
   await reading;
   expect(list.names).toEqual([]);
+});
+
+it('is read again once what was on its way meanwhile has ended, unless the session has', async () => {
+  for (const ends of [() => {}, () => void (Global.User = newGuestUser())]) {
+    holds('ASTERA');
+    let answer = () => {};
+    const sent = whileLocked('plan CALDERA', () => new Promise<void>((resolve) => (answer = resolve)));
+    await list.doRefresh();
+    holds('ASTERA', 'CALDERA');
+    ends();
+    answer();
+    await sent;
+    await settled();
+  }
+  expect([services.sent('GetHoldings').length, list.names]).toEqual([3, ['ASTERA']]);
 });

@@ -1,4 +1,5 @@
 import { markRaw, toRaw } from 'vue';
+import { areChanging, areSettled } from '../instruct';
 import { Questions } from '../Questions';
 import type { Answer } from '../request';
 import { ScreenModel } from '../ScreenModel';
@@ -50,6 +51,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** What there was before a refresh; it stays in sight until the new rows are there, or if none come. */
   private kept: Reading<Row> | undefined;
   private stopListening: (() => void) | undefined;
+
+  /** The kinds of instructions that change the rows. What is on its way while they are read makes them old ones. */
+  protected get changedBy(): readonly string[] {
+    return [];
+  }
 
   /** Asks for the rows of a page, from 1, and gives `signal` to the request. */
   protected abstract load(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined>;
@@ -111,6 +117,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     this.clear();
     Object.assign(this, { kept, isOld });
     const signal = this.questions.newest('rows');
+    const change = areChanging(...this.changedBy) && areSettled(...this.changedBy);
     do {
       await this.loadNext(signal);
     } while (!signal.aborted && !this.hasFailed && this.pagesRead < Math.min(pages, this.pagesInAll));
@@ -120,6 +127,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     if (this.isOld) Object.assign(this, kept);
     this.kept = undefined;
     this.rearrange();
+    if (change) void change.then(() => (signal.aborted ? undefined : this.readAgain()));
   }
 
   /** Reads again, and as much as the client has seen. */

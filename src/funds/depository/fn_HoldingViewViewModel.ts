@@ -15,7 +15,7 @@ import {
   type DPBankRecord,
   productWord,
 } from '@/trading/depositoryAccount';
-import { areHoldsChanging, holdsAreSettled } from '@/trading/shareHolds';
+import { holdKinds } from '@/trading/shareHolds';
 import { lastPriceOf } from '../lastPriceOf';
 import { canHoldHere, hasLivePrices, wayOf } from './banks';
 import { type DPHoldingRow, readDepositoryHoldings } from './holdingRow';
@@ -154,6 +154,11 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     return this.account ? super.retry() : this.Initialize();
   }
 
+  /** From an earlier visit or from an order. To read all anew would open the page of a bank that has one. */
+  protected override get changedBy(): readonly string[] {
+    return this.account && wayOf(this.account.bank.sDPBankId) === 'answer' ? holdKinds : [];
+  }
+
   protected override async load(
     _page: number,
     signal: AbortSignal,
@@ -162,20 +167,12 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     if (!account) return { reply: { rows: [] } };
     const way = wayOf(account.bank.sDPBankId);
     this.isOnBankPage = false;
-    if (way === 'answer') void this.readOnceSettled(signal);
     const answer = await this.askFor('GetDPDetails', account, signal, way === 'answer');
     const text = answer?.reply?.text;
     if (!way || way === 'answer' || !text) return this.taken(answer);
     this.isOnBankPage = true;
     void visitDepositoryPage(this, account, text);
     return { reply: { rows: [] } };
-  }
-
-  /** What is on its way, from an earlier visit or from an order, would make of the balances on show old ones. */
-  private async readOnceSettled(signal: AbortSignal): Promise<void> {
-    if (!areHoldsChanging()) return;
-    await holdsAreSettled();
-    if (!signal.aborted) await this.readAgain();
   }
 
   /** After a visit of a bank's page, the broker knows what was shown there. */

@@ -1,7 +1,7 @@
 import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
 import { logFailures } from '@/core/logFailures';
 import type { WebServiceResponse } from '@/core/request';
-import { holdsRequest } from '@/trading/shareHolds';
+import { holdKinds, holdsRequest } from '@/trading/shareHolds';
 import { FilteredReport } from '../FilteredReport';
 
 const fileTag = 'dp_TransactionReport';
@@ -44,6 +44,10 @@ export class fn_TransactionReportViewModel extends FilteredReport<Transaction> {
 
   protected override get isOfAllDays(): boolean {
     return this.RadCondition === 0;
+  }
+
+  protected override get changedBy(): readonly string[] {
+    return holdKinds;
   }
 
   override identityOf({ id, name, time }: Transaction): string {

@@ -88,13 +88,13 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   }
 
   /**
-   * Reads the balances, then what money can be taken from. True once all of it is there. Whoever has left the `form`
-   * that wanted it, or gone another way, keeps what he has begun since.
+   * Reads the balances, then what money can be taken from. True once all of it is there. What the client has chosen
+   * stays if `isKept`, or if he has gone another way meanwhile.
    */
-  async RefreshClick(form?: AbortSignal): Promise<boolean> {
+  async RefreshClick(isKept = false): Promise<boolean> {
     const { way } = this;
     const signal = this.questions.newest('balances');
-    const waiting = form?.aborted ? withLoader : whileBusy;
+    const waiting = isKept ? withLoader : whileBusy;
     const areBalancesRead = await waiting(this.readBalances(signal));
     if (signal.aborted) return false;
     this.hasFailed = !areBalancesRead;
@@ -109,7 +109,7 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.hasFailed = !answer.reply;
     if (!answer.reply) return false;
     this.lists = answer.reply;
-    if (form?.aborted || way !== this.way) void this.keepChosen();
+    if (isKept || way !== this.way) void this.keepChosen();
     else this.offerAnew();
     return true;
   }
@@ -195,15 +195,13 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
       title: 'Fund Allocation/Withdrawal',
       place: isWithdrawal ? withdrawals.place() : 'at the balances',
       send: () => request('payments', method, text),
-      readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick(form)),
+      readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick(true)),
       form,
       show: (outcome) => this.show(outcome),
     });
-    // Whoever has left may be looking for it.
-    if (outcome?.state === 'taken' && isWithdrawal && form.aborted) void withdrawals.readAgain();
+    if (outcome?.state === 'taken') await this.RefreshClick(form.aborted);
     // What an unanswered withdrawal has taken shows in the balances, too.
-    if (outcome?.state === 'taken' || (outcome?.state === 'unknown' && isWithdrawal))
-      await this.RefreshClick(form);
+    else if (outcome?.state === 'unknown' && isWithdrawal) await this.RefreshClick(true);
   }
 
   ClearClick(): void {

@@ -76,6 +76,10 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     return request('payments', 'SubmitFundWithdrawalCancellationRequest', text);
   }
 
+  protected override get changedBy(): readonly string[] {
+    return ['withdrawal', 'cancellation'];
+  }
+
   protected filtersText(): string {
     return titleOf(this.SelectedStatusType);
   }

@@ -36,6 +36,10 @@ export class fn_PGFundsReportViewModel extends PaymentReport {
     Object.assign(this, { FromDate: dayText(at), ToDate: today(), RadStatus: 2 });
   }
 
+  protected override get changedBy(): readonly string[] {
+    return ['payment'];
+  }
+
   protected filtersText(): string {
     return [this.SelectedBank?.Key, ['Successful', 'Failed', 'All'][this.RadStatus]]
       .filter(Boolean)

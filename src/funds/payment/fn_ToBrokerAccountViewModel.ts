@@ -17,7 +17,7 @@ import {
   type ProductRow,
 } from './banksAndAccounts';
 import { fn_PGFundsReportViewModel } from './fn_PGFundsReportViewModel';
-import { forgetPayment, lastPayment } from './lastPayment';
+import { lastPayment } from './lastPayment';
 import { daysText, deeds, type Mode, type Payment, sumOf, type UnknownPayment } from './payment';
 import type { FormError, PayInField } from './payInErrors';
 import {
@@ -148,8 +148,9 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     this.balances = { blocked, available, ledger, releasable };
   }
 
+  /** What is open of a payment can still be looked for. */
   ClearClick(): void {
-    forgetPayment();
+    lastPayment.unknown = undefined;
     this.GatewayList = [];
     this.GatewaySelected = undefined;
     this.PGProductSel = this.PGProductList[0];

@@ -113,10 +113,8 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
       readPlace: () => this.withdrawals.isReadAgain(),
       form,
     });
-    if (outcome?.state !== 'taken') return;
-    // Whoever has left may have begun another one since, or be looking for this one.
-    if (form.aborted) await this.withdrawals.readAgain();
-    else this.ClearFields();
+    // Whoever has left may have begun another one since.
+    if (outcome?.state === 'taken' && !form.aborted) this.ClearFields();
   }
 
   async Clear(): Promise<void> {

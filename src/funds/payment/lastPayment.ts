@@ -18,10 +18,6 @@ interface LastPayment {
 /** What is open of the payment made last, whichever form it came from. */
 export const lastPayment = shallowReactive<LastPayment>({});
 
-export function forgetPayment(): void {
-  lastPayment.page = lastPayment.unknown = lastPayment.openSince = undefined;
-}
-
 /** Where a client finds out, as a message says it. */
 export function paymentPlace(): string {
   const report = placeUnder('FR');

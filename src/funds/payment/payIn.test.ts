@@ -2,13 +2,13 @@ import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { C_S_BOM_BANKID } from '@/core/constants/payments';
 import { today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
-import { reasonToWait } from '@/core/instruct';
+import { isLocked, reasonToWait } from '@/core/instruct';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { isBusy } from '@/core/whileBusy';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
-import { lastAlert, startTrading } from '@/testing/orderForm';
+import { lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
 import { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 import { lastPayment } from './lastPayment';
 import { SubmitClick } from './payIn';
@@ -283,6 +283,18 @@ it('opens no page over another screen when the bank is asked first, and says so'
   ]);
 });
 
+it("opens a bank's page with a tap of its own where the browser holds it back", async () => {
+  await fill('MERU');
+  for (const agrees of [false, true]) {
+    vi.mocked(Device.openPageOverApp).mockReturnValueOnce(undefined);
+    void SubmitClick(form);
+    await eventually(() => expect(isLocked('payment')).toBe(true));
+    lastQuestion().answer(agrees);
+    await eventually(() => expect([pages.length, isLocked('payment')]).toEqual([Number(agrees), agrees]));
+  }
+  expect([form.unknown, lastAlert()]).toEqual([undefined, undefined]);
+});
+
 it('keeps saying that a payment is open while the next one fails before it has begun', async () => {
   await fill('INDIAN');
   services.answer('ValidateReleaseTransaction', { ResponseStatus: true });
@@ -321,6 +333,32 @@ it('opens no second page from a new form, and lets the client go on without the 
     'It is not known if ₹1,000.50 was paid. Look under “Funds Report” or at your bank.',
   );
 });
+
+it.each(['MERU', 'VOSK'])(
+  'reads the funds report again for a client who looks there when a payment at %s ends, also after “Clear”',
+  async (bank) => {
+    await fill(bank);
+    let answer = () => {};
+    const answered = new Promise<void>((resolve) => (answer = resolve));
+    services.answer('TBAVOSKTransaction', () => answered.then(() => ({ ResponseStatus: true })));
+    services.answer('GetAllBankMappedToProduct', {
+      ResponseStatus: true,
+      ResponseDictionary: [{ Key: 'Another bank', Value: 'OTHER' }],
+    });
+    const paid = SubmitClick(form);
+    await eventually(() => expect([...pages, ...services.sent('TBAVOSKTransaction')]).toHaveLength(1));
+    form.ClearClick();
+    form.release();
+    await form.report.Initialize();
+    pages[0]?.show('Paid');
+    answer();
+    await paid;
+    await settled();
+    const asked = services.sent('GetFundsReport');
+    expect([asked.length, asked[0]]).toEqual([2, asked[1]]);
+    expect(asked[0]).not.toContain('OTHER');
+  },
+);
 
 it('shows who looks for an open payment the transfers of all banks since then, whatever he chose before', async () => {
   await fill('MERU');

@@ -156,7 +156,10 @@ function showStatus(form: fn_ToBrokerAccountViewModel, text: string): void {
     ofSession: true,
   });
   void popup.then((button) => {
-    if (button === 1) form.ClearClick();
+    if (button === 1) {
+      lastPayment.openSince = undefined;
+      form.ClearClick();
+    }
     if (button === 2) ViewGlobal.State.go('Main.FundsView');
   });
 }

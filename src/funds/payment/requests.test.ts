@@ -4,7 +4,7 @@ import { Global } from '@/core/Global';
 import { isLocked } from '@/core/instruct';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { eventually, type FakeServices } from '@/testing/fakeServices';
+import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
 import { lastAlert, lastQuestion, startTrading } from '@/testing/orderForm';
 import { fn_FundAllocationWithdrawalViewModel } from './fn_FundAllocationWithdrawalViewModel';
 import { fn_FundWithdrawalCancellationModel } from './fn_FundWithdrawalCancellationModel';
@@ -242,6 +242,21 @@ it.each([
   expect(form.FromSel.Balance).toBe('1,12,495.00');
   expect([form.FromSel.Name, form.BankAccSelected?.sAccountNo, form.Amount]).toEqual(['Trading', 'A/2', '7']);
   expect(services.sent('GetProductBalanceTable')).toHaveLength(2);
+});
+
+it('keeps the allocation that is begun while the balances have to tell of a lost one', async () => {
+  const form = await openAllocation();
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '5';
+  services.answer('SubmitFundAllocationProductRequest', new Error('no network'));
+  const submitted = form.SubmitClick();
+  await eventually(() => expect(form.ResponseMessage).toContain('may have arrived'));
+  form.Amount = '7';
+  await submitted;
+  await eventually(() => expect(isLocked('allocation')).toBe(false));
+  await settled();
+  expect([form.FromSel.Name, form.ToSel.Name, form.Amount]).toEqual(['Trading', 'IPO', '7']);
 });
 
 it('lets a withdrawal name its bank also where there are no balances to show', async () => {

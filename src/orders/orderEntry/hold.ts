@@ -1,6 +1,6 @@
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
-import { instruct, isLocked, type Outcome, whileLocked } from '@/core/instruct';
+import { areChanging, areSettled, instruct, isLocked, type Outcome, whileLocked } from '@/core/instruct';
 import { type Answer, request, type WebServiceResponse } from '@/core/request';
 import { tabTitle } from '@/core/tabTitle';
 import { whileBusy } from '@/core/whileBusy';
@@ -11,7 +11,7 @@ import {
   type DPBankRecord,
   productWord,
 } from '@/trading/depositoryAccount';
-import { areHoldsChanging, holdsAreSettled, holdsPlace, readHolds } from '@/trading/shareHolds';
+import { holdKinds, holdsPlace, readHolds } from '@/trading/shareHolds';
 import { type Entry, wholeNumber } from './entries';
 import { alertTitle, type OrderForm, review, tell } from './form';
 
@@ -27,7 +27,7 @@ type Details = HoldDetails | 'nothing';
 
 /** Asks how many of the shares to be sold still have to be held at the depository. */
 export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
-  form.askedWhileHolding = areHoldsChanging();
+  form.askedWhileHolding = areChanging(...holdKinds);
   const answer = await whileBusy(askForDetails(form));
   if (!answer) return;
   if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
@@ -107,7 +107,7 @@ export function OEOpenModelPopup(form: OrderForm): void {
  * meanwhile. The client stays at the dialog, also when nothing is missing any more.
  */
 async function askOnceSettled(form: OrderForm, order: AbortSignal): Promise<void> {
-  await holdsAreSettled();
+  await areSettled(...holdKinds);
   if (order.aborted) return;
   const answer = await whileLocked(lock, (explain) => {
     explain('The depository is asked how many shares are still missing.');

@@ -37,6 +37,10 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
     super();
   }
 
+  protected override get changedBy(): readonly string[] {
+    return ['plan'];
+  }
+
   protected override async load(
     _page: number,
     signal: AbortSignal,
