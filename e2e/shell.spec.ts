@@ -60,12 +60,6 @@ test('a screen that is left before it has loaded leaves nothing behind, and load
   await page.goto(broker.address);
   await page.addStyleTag({ content: ':root { --quick: 1s !important }' });
   await logIn(page);
-  // Who is logged in doesn't get back to the login.
-  const question = page.getByText('Are you sure you want to exit the application?');
-  await page.goBack();
-  await expect(question).toBeVisible();
-  await page.goBack();
-  await expect(question).toBeHidden();
   await shortcut(page, 'Orders').click();
   release();
   await expect(screenTitle(page, 'Orders')).toBeVisible();

@@ -45,5 +45,6 @@ it('a menu without quick login leads to the password login, and after that to th
   router.addRoute({ name: 'Main.Login', path: '/login', component: {} });
   expect(await arrived(() => State.go('Main.MPINLogin'))).toBe('Main.Login');
   expect(await arrived(() => State.go('Main.MPINRegistration'))).toBe('Main.MarketMain');
+  expect(viewHistory.previous()).toBeUndefined();
   expect(await arrived(() => State.go('Main.MPINReset'))).toBe('Main.Login');
 });

@@ -75,7 +75,7 @@ export const State: NavigationState = {
     if (!router.hasRoute(name) || name === visited.at(-1)) return;
     if (isClosed(name)) return showMarket();
     if (name === visited.at(-2)) return viewHistory.back();
-    // Nothing lies behind the market, also while it is loading: going back from it means leaving the app.
+    // Nothing lies behind the market, not even while it loads: going back from it means leaving the app.
     if (name === screens.C_S_STATE_NAME_MARKET_MAIN) visited.length = 0;
     visited.push(name);
     Device.backKey.screenOpened();

@@ -71,6 +71,16 @@ it('values two holdings of the same scrip at its live price', async () => {
   await eventually(() => expect(model.totals.OverallStockValue).toBe('1210.00'));
 });
 
+it('keeps the gain of today while no new price comes after a trade', async () => {
+  holds(...onBoth('ASTERA', { 5005: 10 }, 1));
+  await model.doRefresh();
+  tick(1, '1', { LTP: '110.00', ClosePrice: '100.00' });
+  await eventually(() => expect(model.totals.MtmVal).toBe('100.00'));
+  holds(...onBoth('ASTERA', { 5005: 20 }, 1));
+  await model.readAgain();
+  expect(model.totals.MtmVal).toBe('200.00');
+});
+
 it('counts no gain of shares whose price of purchase is not known', async () => {
   holds(
     ...onBoth('ASTERA', { 5003: 10, 5005: 10, 5043: '90.00' }, 1),

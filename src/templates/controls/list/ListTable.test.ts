@@ -73,3 +73,17 @@ it('columns that have no room on a tablet are told as on a phone', async () => {
   const shown = await show(940, undefined, wide);
   expect(shown.findAll('li')[0]!.text()).toMatch(/^ASTERA\s*\+24,288.00$/);
 });
+
+it('a gain that has outgrown the table does not bring it back with each reading', async () => {
+  const isTable = () => !shown.find('li button, li .lines').exists();
+  const shown = await show(
+    680,
+    undefined,
+    Array.from({ length: 5 }, (_, index) => ({ caption: `Value ${index}`, value: () => '1,234.00' })),
+  );
+  expect(isTable()).toBe(true);
+  for (const gain of ['123456789012345678.00', '24288.00']) {
+    await shown.setProps({ rows: [{ ...shares[0]!, gain }] });
+    expect(isTable()).toBe(false);
+  }
+});
