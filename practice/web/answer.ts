@@ -34,7 +34,7 @@ export async function answer(
     }
   } catch (error) {
     // The page that asked was closed: nobody waits for the answer.
-    if (request.destroyed && !request.complete) return;
+    if (request.errored) return;
     console.error(`Practice broker: ${name} failed`, error);
     response.writeHead(500).end();
   }

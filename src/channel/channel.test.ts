@@ -363,14 +363,39 @@ describe('a server that stands and says nothing', () => {
   });
 });
 
-it('asks for prices again only when the last answer has come, and takes none that is older than the pushed', async () => {
+it('asks for prices again only when the last answer has come', async () => {
   openPracticeSession(broker, { user: { StreamingAllowed: false } });
-  broker.faults.plan('ProcessCommRequest', 'late', { milliseconds: 300 });
-  const asked = () => broker.calls.filter((method) => method === 'ProcessCommRequest').length;
   ask('MTLREQ', [share]);
+  await pricesArrive();
+  const asked = vi.spyOn(broker.faults, 'next');
+  broker.faults.plan('ProcessCommRequest', 'late', { milliseconds: 60_000 });
+  await eventually(() => expect(asked).toHaveBeenCalled());
+  // Several times as long as the next question would take to come.
   await settled(200);
-  // The logon, the state of the markets, and the prices once.
-  expect(asked()).toBeLessThanOrEqual(3);
+  // The prices, and the state of the markets.
+  expect(asked.mock.calls.length).toBeLessThanOrEqual(2);
+});
+
+it('takes no price any more that it had asked for before prices were pushed', async () => {
+  const configuration = { SOCKET_RECONNECTION_TIME_VALUE: '10', SOCKET_RECONNECTION_RETRY_COUNT: '2' };
+  broker.streaming.faults.refusing = true;
+  openPracticeSession(broker, { configuration });
+  ask('MTLREQ', [share]);
+  await eventually(() => expect(Global.User.LoginMode).toBe(1));
+  await pricesArrive();
+  const asked = vi.spyOn(broker.faults, 'next');
+  // The prices, and the state of the markets.
+  const answers = [1, 2].map(() => broker.faults.hold('ProcessCommRequest'));
+  await eventually(() => expect(asked).toHaveBeenCalledTimes(2));
+  broker.streaming.faults.refusing = false;
+  Global.pubsub.publish('APPRESUME_SOCKETCHECK');
+  await eventually(() => expect(Global.User.LoginMode).toBe(2));
+  await pricesArrive();
+  await settled(50);
+  const prices = collect('MTLRES');
+  answers.forEach((answer) => answer());
+  await settled(100);
+  expect(prices).toEqual([]);
 });
 
 it.each([

@@ -83,10 +83,13 @@ it('gives each client in turn their own rights, live prices and nothing of the c
 });
 
 it("keeps a late answer to one client from the next one's preferences", async () => {
-  broker.faults.plan('GetUserPreferencesForApp', 'late', { times: 1, milliseconds: 600 });
+  const answer = broker.faults.hold('GetUserPreferencesForApp');
   await logIn('AB1234');
   endSession();
   await logIn('CD5678');
-  await settled(600);
-  expect(Global.User.OrderPrefDic!.keys()).toEqual(['1']);
+  const hasOwn = () => expect(Global.User.OrderPrefDic?.keys()).toEqual(['1']);
+  await eventually(hasOwn);
+  answer();
+  await settled(100);
+  hasOwn();
 });

@@ -90,7 +90,7 @@ export class fn_NetPosModel extends PositionList {
   }
 
   fn_createTable(reply: WebServiceResponse): NetPositionRow[] {
-    return this.withLastPrices(readPositions(reply));
+    return this.withFirstPrices(readPositions(reply));
   }
 
   /** `action` is "900900" to square off, and "2", "5" or "999" to convert. */

@@ -24,8 +24,6 @@ export abstract class PositionList extends LoadedList<NetPositionRow> {
   );
   /** The rows that follow the market. */
   private byScrip = markRaw(new ScripMap<NetPositionRow[]>());
-  /** The last prices known. A position that is read again keeps its price until the next one comes. */
-  private lastPrices = markRaw(new ScripMap<string>());
   GetGroupedSegement = GetGroupedSegement;
 
   /** All positions as they came, and those that pass the filters by symbol. */
@@ -130,16 +128,14 @@ export abstract class PositionList extends LoadedList<NetPositionRow> {
   }
 
   /** A closed position has its gain at once, whatever the price. */
-  protected withLastPrices(rows: NetPositionRow[]): NetPositionRow[] {
+  protected withFirstPrices(rows: NetPositionRow[]): NetPositionRow[] {
     for (const row of rows) {
-      const price = this.lastPrices.get(row.ScriptName.ScripDet) ?? row.LTP;
-      if (numberOf(price) || row.Net_Qty === 0) applyPrice(row, price);
+      if (numberOf(row.LTP) || row.Net_Qty === 0) applyPrice(row, row.LTP);
     }
     return rows;
   }
 
   HandleMultiTouchResp({ LTP }: fn_MultiTouchLineResponse, scrip: ScripId): void {
-    this.lastPrices.set(scrip, String(LTP));
     this.byScrip.get(scrip)?.forEach((row) => applyPrice(row, LTP));
   }
 
