@@ -16,18 +16,28 @@ export function share(broker: Broker, side: 'BUY' | 'SELL', symbol: string, more
   return [`11=${side}`, ...fields.map(([tag, value]) => `${tag}=${value}`)].join('|');
 }
 
+interface View {
+  SharedObject: string;
+  State: { go(screen: string): void };
+  Popup: { show(options: object): { close(): void } };
+  ModalDialog: { fromTemplateUrl(template: string): { show(): void; hide(): void } };
+}
+
+/** The app's `ViewGlobal`, for what no control of a screen leads to. */
+export const viewOf = (page: Page) =>
+  page.evaluateHandle(async () => {
+    const start = document.querySelector<HTMLLinkElement>('link[rel=modulepreload][href*="/start-"]')!.href;
+    const shared = Object.values((await import(start)) as Record<string, unknown>);
+    return shared.find((value) => typeof value === 'object' && value && 'SharedObject' in value) as View;
+  });
+
 /** Opens the order form, or that for several contracts, with a hand-over, as the app's other screens do. */
-export function openOrderForm(page: Page, order: string, screen = 'Main.OrderEntry'): Promise<void> {
-  return page.evaluate(
-    async ([text, name]) => {
-      const start = document.querySelector<HTMLLinkElement>('link[rel=modulepreload][href*="/start-"]')!.href;
-      const shared = Object.values((await import(start)) as Record<string, unknown>);
-      const view = shared.find((value) => typeof value === 'object' && value && 'SharedObject' in value) as {
-        SharedObject: string;
-        State: { go(screen: string): void };
-      };
-      view.SharedObject = text!;
-      view.State.go(name!);
+export async function openOrderForm(page: Page, order: string, screen = 'Main.OrderEntry'): Promise<void> {
+  const view = await viewOf(page);
+  await view.evaluate(
+    (it, [text, name]) => {
+      it.SharedObject = text!;
+      it.State.go(name!);
     },
     [order, screen],
   );

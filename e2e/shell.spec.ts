@@ -1,6 +1,7 @@
 import { C_V_LOGOUT_ERRORCODE_FORCE_LOGOUT } from '@/core/constants';
 import { expect, test } from './app';
-import { screenTitle, shortcut } from './controls';
+import { button, screenTitle, shortcut } from './controls';
+import { viewOf } from './orders';
 import { beGuest, logIn, openMenu, skipTour } from './users';
 
 test('the tour is shown once, and a guest comes back as a guest', async ({ app }) => {
@@ -260,4 +261,22 @@ test('the app says while it is offline', async ({ page, broker, context }) => {
   await expect(page.getByText('Still offline.')).toBeVisible();
   await context.setOffline(false);
   await expect(page.getByText('Network error!')).toBeHidden();
+});
+
+test('screen readers find the screens again when two dialogs have closed at once', async ({ app }) => {
+  await skipTour(app);
+  await app.reload();
+  await expect(button(app, 'Log in')).toBeVisible();
+  const view = await viewOf(app);
+  const dialogs = await view.evaluateHandle(({ ModalDialog, Popup }) => {
+    const modal = ModalDialog.fromTemplateUrl('NetworkError');
+    modal.show();
+    return { modal, notice: Popup.show({ title: 'Notice', buttons: [{ text: 'OK' }] }) };
+  });
+  await expect(button(app, 'OK')).toBeFocused();
+  await dialogs.evaluate(({ modal, notice }) => {
+    modal.hide();
+    setTimeout(() => notice.close());
+  });
+  await expect(button(app, 'Log in')).toBeVisible();
 });

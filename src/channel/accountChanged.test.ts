@@ -49,6 +49,16 @@ it.each<[string, () => void]>([
   await eventually(() => expect(changes).toContain('news'));
 });
 
+it('the status of the markets is asked for when a message was lost that may have told it', async () => {
+  openPracticeSession(broker);
+  await connected(broker, 1);
+  await settled(50);
+  const statuses = collect('MKTSTATUSRES');
+  broker.streaming.faults.damaged = 1;
+  broker.desk.open = false;
+  await eventually(() => expect(statuses.at(-1)?.ResponseString).toMatch(/=AMO|=Close/));
+});
+
 it.each([
   ['has no streaming', { StreamingAllowed: false }, ['clock', 'clock']],
   ['has live order updates', {}, []],

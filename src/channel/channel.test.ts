@@ -335,8 +335,12 @@ it('a client whose prices come once only is told that they stand still', async (
 });
 
 describe('a server that stands and says nothing', () => {
-  it('is left for a new connection once the app is back from a pause, and the client hears of it', async () => {
-    openPracticeSession(broker);
+  it.each([
+    ['prices and order updates', 'OFF'],
+    ['prices, and with it the one for order updates', 'ON'],
+  ])('is left for a new connection for %s once the app is back from a pause', async (_what, MULTIQC) => {
+    openPracticeSession(broker, { user: { MULTIQC } });
+    await connected(broker, MULTIQC === 'ON' ? 2 : 1);
     ask('MTLREQ', [share]);
     await pricesArrive();
     const live = collect('LiveData');

@@ -139,13 +139,24 @@ export class fn_Communicator {
 
   InitializeBroadcastComm(): void {
     const { QC_BROADCAST_IP_ADDRESS: host, QC_BROADCAST_PORT: port } = Global.User;
-    this.QCBcastComm = new fn_SocketCom(() => this.connectionChanged());
+    this.QCBcastComm = new fn_SocketCom({
+      onChange: () => this.connectionChanged(),
+      // What breaks one connection breaks both, and order updates are too rare to be missed.
+      onSilence: () => this.QCInteractiveComm?.isLive && this.QCInteractiveComm.renew(),
+    });
     this.QCBcastComm.Initilize(host, port, C_S_CHANNEL_BROADCAST, true);
   }
 
   InitializeInteractiveComm(): void {
     const { QC_INTERACTIVE_IP_ADDRESS: host, QC_INTERACTIVE_PORT: port } = Global.User;
-    this.QCInteractiveComm = new fn_SocketCom(() => this.connectionChanged());
+    this.QCInteractiveComm = new fn_SocketCom({
+      onChange: () => this.connectionChanged(),
+      // What was lost may have told of an order, or that a market has opened.
+      onDamage: () => {
+        Global.pubsub.publish('AccountChanged', 'news');
+        this.WCFComm?.ManualMarketStatusRequest();
+      },
+    });
     this.QCInteractiveComm.Initilize(host, port, C_S_CHANNEL_INTERACTIVE, false);
   }
 

@@ -15,6 +15,16 @@ import { Reconnection } from './socket/Reconnection';
 import { describeEvent, SocketConsoleLogs } from './socket/trace';
 import { hasSubscriptions } from './subscriptions';
 
+/** Hears what becomes of a channel. */
+interface ChannelOwner {
+  /** The connection is there, or lost. */
+  onChange?(): void;
+  /** It only seemed to be there. */
+  onSilence?(): void;
+  /** Something that came could not be read. */
+  onDamage?(): void;
+}
+
 /**
  * A WebSocket channel, the interactive one or the broadcast one. It logs on as soon as it is connected, and
  * gets a dropped connection back by itself.
@@ -33,8 +43,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
   private waitsForSessionCheck = false;
   private frames = new FrameReader((error) => {
     logChannelFailure(error, 'OnSocketDataReceive', 'SocketCom');
-    // What was lost may have told of an order.
-    if (this.isInteractive) Global.pubsub.publish('AccountChanged', 'news');
+    this.owner.onDamage?.();
   });
   private keepAlive = new KeepAlive();
   private reconnection = new Reconnection(
@@ -47,18 +56,13 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     isExpected: () => this.carriesMarketData && !this.isAsleep && hasSubscriptions() && mayBeOpen(),
     ask: () => RequestStore.AskAgain(this),
     isLost: () => {
-      log('The connection was silent and is made anew', 'Health');
       const hasSpoken = this.isLive;
-      this.dropClient();
-      this.onChange();
-      if (hasSpoken) this.reconnection.startNow();
-      // A server that accepts and never speaks is one more try that has failed.
-      else this.reconnection.HandleSocketReconnection();
+      this.renew();
+      if (hasSpoken) this.owner.onSilence?.();
     },
   });
 
-  /** `onChange` hears each time that the connection is there or lost. */
-  constructor(private onChange: () => void = () => undefined) {
+  constructor(private owner: ChannelOwner = {}) {
     super();
   }
 
@@ -107,6 +111,17 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     dispatch(text, this);
   }
 
+  /** Makes a connection anew that may be dead without a word. */
+  renew(): void {
+    log('The connection was silent and is made anew', 'Health');
+    const hasSpoken = this.isLive;
+    this.dropClient();
+    this.owner.onChange?.();
+    if (hasSpoken) this.reconnection.startNow();
+    // A server that accepts and never speaks is one more try that has failed.
+    else this.reconnection.HandleSocketReconnection();
+  }
+
   /** What sleeps is told nothing, and rightly. */
   sleeps(isAsleep: boolean): void {
     this.isAsleep = isAsleep;
@@ -144,7 +159,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     }
     this.stopReconnecting();
     this.dropClient();
-    this.onChange();
+    this.owner.onChange?.();
   }
 
   onResumeSocketCheck(): void {
@@ -221,7 +236,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
     if (this.carriesMarketData && Global.User.LoginMode === C_S_REFRESH_MODE) {
       RequestStore.SubscribeRequests(this);
     }
-    this.onChange();
+    this.owner.onChange?.();
   }
 
   private OnSocketDisconnected(client: WebSocket, event: CloseEvent): void {
@@ -250,7 +265,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 
   private lostConnection(): void {
     this.dropClient();
-    this.onChange();
+    this.owner.onChange?.();
     if (!this.LogOffReceived) this.reconnection.HandleSocketReconnection();
   }
 

@@ -129,6 +129,10 @@ export function awaitAnswer(instruction: Instruction): void {
   if (instruction.request) given.push(instruction);
 }
 
+/** A part of the position in this contract may be on its way to another product. */
+export const isConverting = (scrip: ScripId): boolean =>
+  [...unanswered].some(({ scripId }) => scripId && isSameScrip(scripId, scrip));
+
 export const instructionFor = (order: OrderRequest): Instruction | undefined =>
   given.find(({ request }) => request === order);
 

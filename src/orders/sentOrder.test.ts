@@ -220,6 +220,16 @@ describe('an order whose messages were lost', () => {
     ]);
   });
 
+  it('is told as refused also when another one has been sent since', async () => {
+    const told = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    followOrder(orderOf(), []);
+    followOrder(orderOf({ ClientOrderNumber: 42 }), []);
+    bookHas(ownRow({ 8: 'OMS REJECT', 15: 'Margin shortfall' }));
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(told.mock.calls.map(([, text]) => text)).toEqual(['Your request was refused: Margin shortfall']);
+    expect(lastOrder.order?.outcome).toBe('sending');
+  });
+
   it.each<[Outcome, object, string]>([
     ['traded', { 9: 2 }, '3 at 420.60'],
     ['traded', { 9: 1 }, ''],

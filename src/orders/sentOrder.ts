@@ -29,10 +29,8 @@ export const lastOrder = reactive<{ order: SentOrder | undefined; isOnShow: bool
 const patience = 5_000;
 const mostQuestions = 12;
 
-const questions = new Questions();
-const taken = new WeakSet<fn_OnlineResponse>();
-let stopListening = () => {};
-let nextQuestion: ReturnType<typeof setInterval> | undefined;
+/** How to leave each order alone that is followed: the last one, and those before it that were in doubt. */
+const followed = new Map<SentOrder, () => void>();
 
 /** `before` is the order that is changed, as it stood. */
 export function followOrder(
@@ -40,11 +38,16 @@ export function followOrder(
   lines: readonly SentLine[],
   before?: OrderTerms,
 ): void {
-  forgetOrder();
+  const identity = identityOf(request);
+  for (const [earlier, leave] of followed) {
+    // Who changes an order has seen what became of it.
+    const isSame = earlier.clientOrderNumber === identity.clientOrderNumber;
+    if (isSame || !awaitsNews(earlier)) leave();
+  }
   const isChange = request.ModifyFlag === true;
   lastOrder.isOnShow = true;
   lastOrder.order = {
-    ...identityOf(request),
+    ...identity,
     contracts: contractsOf(request),
     request: markRaw(request),
     isChange,
@@ -61,18 +64,29 @@ export function followOrder(
     messages: [],
     isOverdue: false,
   };
-  const token = Global.pubsub.subscribe('OLRES', (_topic, message) => take(message));
-  const stopRereading = keepUpToDate('AccountChanged', askBook);
-  stopListening = () => {
+  follow(lastOrder.order);
+}
+
+function follow(order: SentOrder): void {
+  const questions = new Questions();
+  const ask = () => askBook(order, questions);
+  const token = Global.pubsub.subscribe('OLRES', (_topic, message) => {
+    if (concerns(order, message) && !take(order, message)) void ask();
+  });
+  const stopRereading = keepUpToDate('AccountChanged', ask);
+  let timesLeft = mostQuestions;
+  const nextQuestion = setInterval(() => {
+    if (!awaitsNews(order) || timesLeft-- === 0) return clearInterval(nextQuestion);
+    order.isOverdue = true;
+    void ask();
+  }, patience);
+  followed.set(order, () => {
+    questions.drop();
     Global.pubsub.unsubscribe(token);
     stopRereading();
-  };
-  let timesLeft = mostQuestions;
-  nextQuestion = setInterval(() => {
-    if (!awaitsNews() || timesLeft-- === 0) return clearInterval(nextQuestion);
-    lastOrder.order!.isOverdue = true;
-    void askBook();
-  }, patience);
+    clearInterval(nextQuestion);
+    followed.delete(order);
+  });
 }
 
 /** "300 at 420.65", the price being the average of all trades; nothing before the first, nor if one was not told. */
@@ -84,26 +98,27 @@ export function tradedText({ trades, leastTraded }: Pick<SentOrder, 'trades' | '
   return `${FormatNumber(quantity, 0)} at ${FormatNumber(value / quantity, decimals)}`;
 }
 
-/** Nothing became of it, or its session is over. */
+/** Nothing became of the last one. */
 export function forgetOrder(): void {
-  questions.drop();
-  stopListening();
-  clearInterval(nextQuestion);
+  if (lastOrder.order) followed.get(lastOrder.order)?.();
   lastOrder.order = undefined;
   lastOrder.isOnShow = false;
 }
 
-whenSessionEnds(forgetOrder);
-
-takesOutcome((message) => {
-  const { order, isOnShow } = lastOrder;
-  return isOnShow && !!order && (taken.has(message) || concerns(order, message));
+whenSessionEnds(() => {
+  forgetOrder();
+  followed.forEach((leave) => leave());
 });
 
-function take(message: fn_OnlineResponse): void {
+const isOnShow = (order: SentOrder): boolean => lastOrder.isOnShow && lastOrder.order === order;
+
+takesOutcome((message) => {
   const { order } = lastOrder;
-  if (!order || !concerns(order, message)) return;
-  taken.add(message);
+  return !!order && isOnShow(order) && concerns(order, message);
+});
+
+/** False if only the book can tell what the message means for the order. */
+function take(order: SentOrder, message: fn_OnlineResponse): boolean {
   order.refusal = refusalIn(message) ?? order.refusal;
   if (isLost(message)) order.failure = message.MsgData;
   else if (message.MsgData) {
@@ -113,8 +128,9 @@ function take(message: fn_OnlineResponse): void {
     order.messages.push(text);
   }
   if (message.RequestType === C_V_ORDER_REQUEST_MODIFY) order.isToldChanged = true;
-  if (isNewsOf(order, message)) advance(order, outcomeOf(message));
-  else void askBook();
+  const isNews = isNewsOf(order, message);
+  if (isNews) advance(order, outcomeOf(message));
+  return isNews;
 }
 
 /**
@@ -122,24 +138,21 @@ function take(message: fn_OnlineResponse): void {
  * word counts for what the book may not show.
  */
 function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
-  // That of an order for several contracts doesn't name what it tells of.
-  if (!order.isChange || order.contracts || hasArrived(order)) return true;
+  if (!order.isChange || hasArrived(order)) return true;
   if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
+  // That of an order for several contracts doesn't name what it tells of, but follows on what does.
+  if (order.contracts) return order.isToldChanged || order.outcome === 'sent';
   const mustBeBooked = order.signs && mustBeSeen(order.signs);
   return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !mustBeBooked;
 }
 
-function awaitsNews(): boolean {
-  const outcome = lastOrder.order?.outcome;
-  return outcome === 'sending' || outcome === 'sent' || outcome === 'unknown';
-}
+const awaitsNews = ({ outcome }: SentOrder): boolean => ['sending', 'sent', 'unknown'].includes(outcome);
 
-async function askBook(): Promise<void> {
-  const { order, isOnShow } = lastOrder;
-  if (!order || isDone(order) || !(isOnShow || awaitsNews())) return;
+async function askBook(order: SentOrder, questions: Questions): Promise<void> {
+  if (isDone(order) || !(isOnShow(order) || awaitsNews(order))) return;
   const { outcome } = order;
   await takeFromBook(order, questions.newest());
-  if (order.outcome !== outcome && !lastOrder.isOnShow) tellFailure(order);
+  if (order.outcome !== outcome && !isOnShow(order)) tellFailure(order);
 }
 
 /** The result screen does not open after all: what it was to tell is told where the client is. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import { C_S_MSGCODES_MULTILEGORDER_RESPONSE } from '@/core/constants';
+import * as constants from '@/core/constants';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { Global } from '@/core/Global';
 import { startWithClient } from '@/testing/bookReplies';
@@ -44,7 +44,9 @@ it.each([
   async (_case, outcome, hasTradedInPart, row) => {
     const reply = JSON.stringify({ Table: [row], Table1: [{ TotalPages: 1 }] });
     session.services.answer('GetMultiOrderBookEmberonApp', reply as never);
-    const news = Object.assign(new fn_OnlineResponse(), { MsgCode: C_S_MSGCODES_MULTILEGORDER_RESPONSE });
+    const news = Object.assign(new fn_OnlineResponse(), {
+      MsgCode: constants.C_S_MSGCODES_MULTILEGORDER_RESPONSE,
+    });
     Global.pubsub.publish('OLRES', news);
     await eventually(() => expect(session.services.sent('GetMultiOrderBookEmberonApp')).toHaveLength(1));
     expect(session.services.sent('GetMultiOrderBookEmberonApp')[0]).toContain('|513=5|');
@@ -52,3 +54,21 @@ it.each([
     expect(lastOrder.order).toMatchObject({ outcome, hasTradedInPart });
   },
 );
+
+it.each([
+  ['acknowledged', { RequestType: constants.C_V_ORDER_REQUEST_MODIFY }],
+  ['answered', { MsgCode: constants.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST }],
+])('news of a spread tells of its change only once that is %s', async (_how, word) => {
+  const change = new fn_MultiLegOrderRequest();
+  followOrder(Object.assign(change, { ClientOrderNumber: 41, IsSpread: true, ModifyFlag: true }), []);
+  const hear = async (message: Partial<fn_OnlineResponse>) => {
+    const news = { ClientOrderNumber: '41', ...message };
+    Global.pubsub.publish('OLRES', Object.assign(new fn_OnlineResponse(), news));
+    await settled(10);
+    return lastOrder.order?.outcome;
+  };
+  const stands = { SubMsgCategory: constants.C_S_ORDERSTATUS_PENDING };
+  expect(await hear(stands)).toBe('sending');
+  await hear(word);
+  expect(await hear(stands)).toBe('open');
+});

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { answered, awaitAnswer, conversionInstruction } from '@/channel/instructions';
+import type { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { C_V_NETPOSITION_PAGENO } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { positionRow } from '@/testing/bookReplies';
@@ -77,12 +79,20 @@ it('asks for the position when the form opens and again at the review, though no
   form.DestroyView();
 });
 
-it.each([true, false])('lets the client decide when the position is not known: %s', async (agrees) => {
-  hold('not known');
+const conversion = conversionInstruction({ MktSegID: 1, Token: 11002 } as PosConvRequest);
+afterEach(() => answered(conversion, { ResponseStatus: true }));
+
+it.each([
+  ['is not known', true, () => hold('not known'), 'does not say what is left'],
+  ['is not known', false, () => hold('not known'), 'does not say what is left'],
+  ['is being converted', false, () => awaitAnswer(conversion), 'still being converted'],
+])('lets the client decide when the position %s: %s', async (_case, agrees, happen, text) => {
+  hold(today(100));
+  happen();
   const { form, screen } = await squareOff();
   const review = form.SubmitOrder();
   await vi.advanceTimersByTimeAsync(10);
-  expect(lastQuestion().text).toContain('does not say what is left');
+  expect(lastQuestion().text).toContain(text);
   expect(screen.openModal).not.toHaveBeenCalled();
   lastQuestion().answer(agrees);
   await review;

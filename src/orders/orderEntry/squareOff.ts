@@ -1,4 +1,5 @@
-import { isSameScrip } from '@/channel/ScripMap';
+import { isConverting } from '@/channel/instructions';
+import { isSameScrip, type ScripId } from '@/channel/ScripMap';
 import { C_S_ORDER_SELL_TEXT } from '@/core/constants';
 import { keepUpToDate } from '@/core/lists/accountChanges';
 import { numberOf } from '@/core/numbers';
@@ -16,6 +17,14 @@ import { wholeNumber } from './entries';
 import { agrees, type OrderForm, review, tell } from './form';
 
 export const position = 'position';
+
+const notKnown = 'The broker does not say what is left of your position.';
+const notConverted = 'Your position is still being converted. Less of it may be left than you close.';
+
+const scripOf = ({ MarketSegmentId, SelToken }: OrderForm): ScripId => ({
+  MktSegId: MarketSegmentId,
+  Token: SelToken,
+});
 
 /**
  * A stop loss or another device may close the position while the client fills in the order that is to do so. Sent all
@@ -35,11 +44,11 @@ export function followPosition(form: OrderForm): Promise<boolean | undefined> {
 /** Whether the order may go on to its confirmation. */
 export async function closesPosition(form: OrderForm): Promise<boolean> {
   const signal = form.questions.newest(review);
+  const doubt = isConverting(scripOf(form)) && notConverted;
   const isCovered = await whileBusy(followPosition(form));
-  if (signal.aborted) return false;
-  return (
-    isCovered ?? agrees(form, 'The broker does not say what is left of your position. Do you want to go on?')
-  );
+  if (signal.aborted || isCovered === false) return false;
+  const question = isCovered ? doubt : notKnown;
+  return !question || agrees(form, `${question} Do you want to go on?`);
 }
 
 async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<boolean | undefined> {
@@ -65,7 +74,7 @@ async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<bool
 }
 
 function leftToSquareOff(form: OrderForm, reply: WebServiceResponse): number {
-  const scrip = { MktSegId: form.MarketSegmentId, Token: form.SelToken };
+  const scrip = scripOf(form);
   const row = readPositions(reply).find(
     ({ ScriptName, Product_Type }) =>
       Product_Type === form.SelProduct && isSameScrip(ScriptName.ScripDet, scrip),
