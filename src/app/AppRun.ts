@@ -3,6 +3,7 @@ import { Global } from '@/core/Global';
 import { watchAccount } from '@/core/lists/accountChanges';
 import { loadOnceOnline } from '@/core/loadScript';
 import { logFailure } from '@/core/logFailures';
+import { watchDay } from '@/core/newDay';
 import { AdvertiseService } from '@/core/services/AdvertiseService';
 import { ConnectivityMonitor } from '@/core/services/ConnectivityMonitor';
 import { ModalDialogService, PopupLayer } from '@/core/services/dialogs';
@@ -58,6 +59,7 @@ export function AppRun(): void {
 
 function subscribeTopics(): void {
   watchAccount();
+  watchDay();
   Global.pubsub.subscribe('OLRES', onOnlineMessage);
   Global.pubsub.subscribe('NEWSRES', onNews);
   Global.pubsub.subscribe('StartSessionCheck', startSessionCheck);

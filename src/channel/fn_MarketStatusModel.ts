@@ -1,7 +1,8 @@
-import { C_S_REFRESH_MODE, C_S_STREAMING_MODE } from '@/core/constants';
+import { C_S_REFRESH_MODE, C_S_STREAMING_MODE, C_S_UNAVAILABLE_TEXT } from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import { marketOpens } from '@/core/newDay';
 import { readTagValues } from '@/core/records';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { fn_MktStatus } from '@/trading/exchManager/marketStatus';
@@ -16,6 +17,14 @@ declare module '@/core/TopicBus' {
 
 const segmentField = '1=';
 const [marketType, statusFlag, auctionSession] = ['38', '85', '453'] as const;
+
+/** The first status that is told of a market says nothing of when it has opened. */
+const [open, ...unknown] = ['OPEN', '-', C_S_UNAVAILABLE_TEXT.toUpperCase()];
+
+const hasOpened = ({ Exchange, Status }: fn_MktStatus, before: readonly fn_MktStatus[]): boolean => {
+  const earlier = before.find((row) => row.Exchange === Exchange)?.Status.toUpperCase();
+  return Status.toUpperCase() === open && !!earlier && ![open, ...unknown].includes(earlier);
+};
 
 /** Keeps the status of every market that the client may see, for the whole run and across logins. */
 export class fn_MarketStatusModel extends ScreenModel {
@@ -53,6 +62,7 @@ export class fn_MarketStatusModel extends ScreenModel {
 
   private UpdateBindedObj(mode: number, refreshed: fn_HashTable<string> | ''): void {
     const rows = Global.ExchManager?.PopulateMarketStatusDictionary(mode, refreshed) ?? [];
+    if (rows.some((row) => hasOpened(row, this.MktStatusList))) marketOpens();
     this.MktStatusList = rows.sort((one, other) => (one.Exchange < other.Exchange ? -1 : 1));
   }
 }

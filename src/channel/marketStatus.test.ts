@@ -1,7 +1,8 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { marketStatus } from '../../practice/streaming/marketMessages';
 import { C_S_REFRESH_MODE, C_S_STREAMING_MODE } from '@/core/constants';
 import { Global } from '@/core/Global';
+import * as newDay from '@/core/newDay';
 import { eventually, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { collect } from '@/testing/topics';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
@@ -43,4 +44,13 @@ it('keeps what it shows when the session has ended', async () => {
   const shown = await shownAfter(marketStatus([1, 2, 5], true, new Date()), C_S_STREAMING_MODE);
   Global.ExchManager = null;
   expect(await shownAfter(marketStatus([1, 2, 5], false, new Date()), C_S_STREAMING_MODE)).toEqual(shown);
+});
+
+it('says when a market opens, and takes its first status for no opening', async () => {
+  const opening = vi.spyOn(newDay, 'marketOpens');
+  await shownAfter('|64=110|1=Open|2=Close|5=-', C_S_REFRESH_MODE);
+  await shownAfter('|64=110|1=Open|2=Pre Open|5=Open', C_S_REFRESH_MODE);
+  expect(opening).not.toHaveBeenCalled();
+  await shownAfter('|64=110|1=Open|2=Open|5=Open', C_S_REFRESH_MODE);
+  expect(opening).toHaveBeenCalledOnce();
 });
