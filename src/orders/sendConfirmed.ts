@@ -1,10 +1,10 @@
+import type { OrderTerms } from '@/channel/records/fn_OnlineResponse';
 import { C_S_OPEN_TEXT, C_S_UNAVAILABLE_TEXT } from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
-import type { OrderTerms } from './changedTerms';
 import type { SentLine } from './orderState';
 import { followOrder, forgetOrder } from './sentOrder';
 import { goToResult } from './wayToResult';
