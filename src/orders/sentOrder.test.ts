@@ -380,4 +380,31 @@ describe('of what has become of a change', () => {
       expect.stringContaining('does not show your change'),
     ]);
   });
+
+  it('its book is read to the end, one reading at a time, and a few times once the result was left', async () => {
+    const { services } = startWithClient();
+    let [reading, most] = [0, 0];
+    services.answer('GetOrderBookEmberonApp', async () => {
+      most = Math.max(most, ++reading);
+      await new Promise((resolve) => setTimeout(resolve, 1_500));
+      reading--;
+      return { ResponseStatus: true, ResponseString: orderRow({}, { 22: 'G2' }), TotalRecords: '3' };
+    });
+    const pages = () => services.sent('GetOrderBookEmberonApp').map((text) => text.split('681=')[1]![0]);
+    const busyMinutes = async (minutes: number) => {
+      for (let second = 0; second < minutes * 60; second++) {
+        accountChanged();
+        await vi.advanceTimersByTimeAsync(1_000);
+      }
+    };
+    send(limit412);
+    hear({ MsgCode: answer[1], MsgData: 'Submitted' });
+    await busyMinutes(1);
+    expect([most, pages().slice(0, 6).join('')]).toEqual([1, '123123']);
+    lastOrder.isOnShow = false;
+    await busyMinutes(1);
+    const soFar = pages().length;
+    await busyMinutes(10);
+    expect(pages()).toHaveLength(soFar);
+  });
 });
