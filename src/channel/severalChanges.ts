@@ -18,7 +18,7 @@ export const termsOf = ({ Qty, Price, TriggerPrice }: fn_OrderEntryRequest): Ord
 });
 
 /** Whether an order may read so once it is changed. What has traded of it may count in its quantity. */
-function mayRead(change: OrderRequest, { quantity, price, trigger }: OrderTerms): boolean {
+export function mayRead(change: OrderRequest, { quantity, price, trigger }: OrderTerms): boolean {
   if ('Leg1' in change) return false;
   const asked = termsOf(change);
   const hasPrice = isAtMarket(change) || asked.price === price;

@@ -53,8 +53,9 @@ export function hintOf(order: SentOrder): string | undefined {
   if ((outcome === 'sending' || outcome === 'sent') && isOverdue) {
     return failure || `No news of it yet. The ${book} shows how it stands.`;
   }
-  if (end && !(end.isAsChanged && traded)) {
-    const isTooLate = end.isAsChanged ? '' : ' Your change may have come too late.';
+  const isAsChanged = end?.isAsChanged || order.isToldChanged;
+  if (end && !(isAsChanged && traded)) {
+    const isTooLate = isAsChanged ? '' : ' Your change may have come too late.';
     return `The ${book} has it with ${end.quantity} in all.${isTooLate}`;
   }
   if (traded) return `Traded ${traded}.`;

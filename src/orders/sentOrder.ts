@@ -2,8 +2,12 @@ import { markRaw, reactive } from 'vue';
 import { instructionFor } from '@/channel/instructions';
 import { changesExits, identityOf, isAbout } from '@/channel/orderIdentity';
 import { fn_OnlineResponse, type OrderTerms } from '@/channel/records/fn_OnlineResponse';
+import { mayRead } from '@/channel/severalChanges';
 import { C_V_ORDER_REQUEST_MODIFY } from '@/core/constants';
-import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST as answerToOrder } from '@/core/constants/messageCodes';
+import {
+  C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT as acknowledgement,
+  C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST as answerToOrder,
+} from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
@@ -168,16 +172,23 @@ function take(order: SentOrder, message: fn_OnlineResponse): boolean {
     order.denial = message.Denial;
     if (!hasArrived(order)) order.outcome = 'unknown';
   }
-  const isToldChanged = message.RequestType === C_V_ORDER_REQUEST_MODIFY && !message.isOfSeveral;
-  if (isToldChanged) order.isToldChanged = true;
+  order.isToldChanged ||= tellsOfChange(order, message);
   const isNews = isNewsOf(order, message);
   if (isNews) advance(order, outcomeOf(message));
   return isNews;
 }
 
+/** News of a change may be about that of another device: where terms come with it, they say so. */
+function tellsOfChange({ request, contracts, signs }: SentOrder, message: fn_OnlineResponse): boolean {
+  const { RequestType, MsgCode, Terms, isOfSeveral } = message;
+  if (RequestType !== C_V_ORDER_REQUEST_MODIFY || isOfSeveral || refusalIn(message)) return false;
+  if (contracts) return true;
+  return MsgCode !== acknowledgement && (!signs || !Terms || mayRead(request, Terms));
+}
+
 /**
  * What is told of an order says nothing of a change that is on its way. The book shows if that has arrived; the broker's
- * word counts for what the book may not show.
+ * word counts where it names the terms, and for what the book may not show.
  */
 function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
   if (message.isOfSeveral) return false;
@@ -185,8 +196,8 @@ function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
   if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
   // That of an order for several contracts doesn't name what it tells of, but follows on what does.
   if (order.contracts) return order.isToldChanged || order.outcome === 'sent';
-  const mustBeBooked = order.signs && mustBeSeen(order.signs);
-  return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !mustBeBooked;
+  const mustBeBooked = order.signs && mustBeSeen(order.signs) && !message.Terms;
+  return tellsOfChange(order, message) && !mustBeBooked;
 }
 
 const awaitsNews = ({ outcome }: SentOrder): boolean => ['sending', 'sent', 'unknown'].includes(outcome);
