@@ -77,7 +77,7 @@ export class OrderResultCtrl extends ScreenModel implements ScreenController {
     const { order } = this.sent;
     if (!order?.isOfEarlierDay) return undefined;
     return hasOwnBook(order)
-      ? { name: 'Until a date', screen: 'Main.GTDOrderBook' }
+      ? { name: 'Orders until a date', screen: 'Main.GTDOrderBook' }
       : { name: 'Holdings', screen: C_S_STATE_NAME_SV };
   }
 

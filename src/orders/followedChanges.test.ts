@@ -3,6 +3,8 @@ import { type Broker, startBroker } from '../../practice/broker';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { watchAccount } from '@/core/lists/accountChanges';
+import { endSession } from '@/core/session';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
 import { asBooked, changeOrder, placeOrder, sendOrder } from '@/testing/orderChanges';
 import { closePracticeSession, connected, openPracticeSession } from '@/testing/practiceSession';
@@ -20,8 +22,13 @@ beforeEach(async () => {
   const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
   told = () => alert.mock.calls.map(([, text]) => text);
   watchAccount();
+  ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
 });
-afterEach(() => closePracticeSession(broker));
+afterEach(async () => {
+  // The next broker counts his orders from the beginning, too.
+  endSession();
+  await closePracticeSession(broker);
+});
 
 const requests = () => broker.calls.filter((method) => method === 'ProcessCommRequest').length;
 const title = () => titleOf(lastOrder.order!);
@@ -111,4 +118,15 @@ it.each<[string, Partial<fn_OrderEntryRequest>]>([
   expect(hintOf(lastOrder.order!)).toBe(
     'The order book has it with 100 in all. Your change may have come too late.',
   );
+});
+
+it('a trade from before a change that is told after it is not taken for one of the changed order', async () => {
+  const order = placeOrder(broker, { quantity: 100 });
+  const tellTrade = broker.streaming.holdBack('traded');
+  broker.market.trade(order.quote, 40_000, 40);
+  changeOrder(order, { Qty: 20 });
+  await isTitled('Order changed');
+  tellTrade();
+  await eventually(() => expect(lastOrder.order!.trades).toHaveLength(1));
+  expect(hintOf(lastOrder.order!)).toBe('At least a part of it has traded. The order book shows how much.');
 });

@@ -72,10 +72,13 @@ const placeOfEarlier = (order: SentOrder): string =>
     ? 'Orders until a date have a book of their own. Look there before you repeat it.'
     : `Today’s ${bookOf(order)} need not have it. Your positions and holdings show if it has traded: look there before you repeat it.`;
 
-/** "300 at 420.65", the price being the average of all trades; nothing before the first, nor if one was not told. */
-export function tradedText({ trades, leastTraded }: Pick<SentOrder, 'trades' | 'leastTraded'>): string {
+/**
+ * "300 at 420.65", the price being the average of all trades; nothing before the first, nor if one was not told. After a
+ * change there may be some from before it, which are told late.
+ */
+export function tradedText({ trades, leastTraded, isChange }: SentOrder): string {
   const quantity = trades.reduce((sum, trade) => sum + trade.quantity, 0);
-  if (!quantity || quantity < leastTraded) return '';
+  if (!quantity || quantity < leastTraded || (isChange && quantity > leastTraded)) return '';
   const value = trades.reduce((sum, trade) => sum + trade.quantity * Number(trade.price), 0);
   const decimals = trades[0]!.price.split('.')[1]?.length ?? 0;
   return `${FormatNumber(quantity, 0)} at ${FormatNumber(value / quantity, decimals)}`;
