@@ -4,6 +4,7 @@ import * as constants from '@/core/constants';
 import type { Day } from '@/core/days';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { refusalMark } from '@/core/lists/accountChanges';
 import { numberOf } from '@/core/numbers';
 import type { SeveralContracts } from './books/multiLeg/findMultiLegOrder';
 import type { FoundOrder } from './books/orderBook/findOrder';
@@ -87,7 +88,7 @@ const statuses: [code: string, text: string, outcome: Outcome][] = [
 
 export function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): Outcome {
   if (MsgCode === constants.C_V_MSGCODES_TRADE_RESPONSE) return 'traded';
-  if (MsgData.includes('Gateway Error:')) return 'refused';
+  if (MsgData.includes(refusalMark)) return 'refused';
   if (SubMsgCategory === 'NOTSENT') return 'notSent';
   if (SubMsgCategory === 'UNKNOWN') return 'unknown';
   return statuses.find(([code]) => code === SubMsgCategory)?.[2] ?? 'sent';

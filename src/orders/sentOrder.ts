@@ -11,7 +11,14 @@ import {
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { isLost, keepUpToDate, refusalIn, takesOutcome, tell } from '@/core/lists/accountChanges';
+import {
+  isLost,
+  keepUpToDate,
+  refusalIn,
+  refusalMark,
+  takesOutcome,
+  tell,
+} from '@/core/lists/accountChanges';
 import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
@@ -87,7 +94,7 @@ function follow(order: SentOrder): void {
   const questions = new Questions();
   let timesLeftAfterwards = mostQuestionsAfterwards;
   const askBook = inTurn(async () => {
-    if (isDone(order)) return;
+    if (!followed.has(order) || isDone(order)) return;
     if (isOnShow(order)) timesLeftAfterwards = mostQuestionsAfterwards;
     else if (!awaitsNews(order) || timesLeftAfterwards-- <= 0) return;
     const { outcome } = order;
@@ -129,14 +136,12 @@ function follow(order: SentOrder): void {
 function inTurn(work: () => Promise<void>): () => Promise<void> {
   let running: Promise<void> | undefined;
   let next: Promise<void> | undefined;
-  const start = () => (running = work().finally(() => (running = undefined)));
-  return () => {
-    if (!running) return start();
-    return (next ??= running.then(() => {
-      next = undefined;
-      return start();
-    }));
+  const start = () => {
+    next = undefined;
+    return (running = work().finally(() => (running = undefined)));
   };
+  const startUnlessRunning = () => running ?? start();
+  return () => (running ? (next ??= running.then(startUnlessRunning, startUnlessRunning)) : start());
 }
 
 /** Nothing became of the last one. */
@@ -223,7 +228,7 @@ function tellFailure({ request, outcome, refusal, messages, failure }: SentOrder
   const reason = refusal || messages.at(-1) || 'the broker gave no reason';
   const message = {
     MsgCode: answerToOrder,
-    MsgData: outcome === 'refused' ? `Gateway Error:${reason}` : failure,
+    MsgData: outcome === 'refused' ? refusalMark + reason : failure,
     SubMsgCategory: outcome.toUpperCase(),
     Instruction: instructionFor(request),
   };
