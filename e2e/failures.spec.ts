@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import * as reasons from '@/core/constants/logOff';
-import { expect, test } from './app';
+import { causesFailureIn, expect, test } from './app';
 import { button, field, inRow, outcome, shortcut } from './controls';
 import { openOrderForm, place, share, trade } from './orders';
 import { logIn, logInByMPIN, signUpAsGuest, skipTour } from './users';
@@ -215,6 +215,7 @@ test.describe('an order that is refused before its result is on show', () => {
   });
 
   test('is told where the client is, if that can not be opened', async ({ app }) => {
+    causesFailureIn('screenHost');
     await app.route(resultScreen, (route) => route.abort());
     await button(app, 'Buy 1 BRIGHTWAY').click();
     await app.clock.runFor(6_000);
@@ -306,8 +307,12 @@ test('streaming servers that were gone for a minute are found again', async ({ a
   broker.faults.clear();
 
   faults.refusing = false;
-  await waitAMinute(app);
-  await expect.poll(() => connections.size).toBe(2);
+  // In small steps: a connection that isn't answered within five seconds of the app's clock counts as lost.
+  const afterASecond = async () => {
+    await app.clock.runFor(1_000);
+    return connections.size;
+  };
+  await expect.poll(afterASecond, { intervals: [50], timeout: 30_000 }).toBe(2);
   await expect(app.getByText('Order updates are delayed')).toBeHidden();
   broker.calls.length = 0;
   await expect(inRow(app, trade(broker, 'ASTERA', 7))).toBeVisible();
