@@ -1,3 +1,4 @@
+import { ref } from 'vue';
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
@@ -6,12 +7,14 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
+import { isSwitching, saveSwitch } from './saveSwitch';
 import { deviceOfTopics, type PushTopic, readTopicRows } from './topicRows';
+
+/** Of this device, whoever uses it. */
+const isNotified = ref(true);
 
 /** What the client is told of, and warned about. The switches act at once and go back when the server says no. */
 export class Notifications extends ScreenModel {
-  PushNFlag = true;
-  ToggleButonStatus = Global.User.BannedScriptStatus === constants.C_S_ON;
   TopicList: PushTopic[] = [];
   topicState: 'loading' | 'failed' | 'shown' = 'loading';
   TopicSaveMessage = '';
@@ -22,9 +25,17 @@ export class Notifications extends ScreenModel {
 
   load(): void {
     this.TopicSaveMessage = '';
-    this.ToggleButonStatus = Global.User.BannedScriptStatus === constants.C_S_ON;
     void this.getPushNotificationFlagStatus();
     if (Global.User.QCToken) void this.GetUserTopicList();
+  }
+
+  get PushNFlag(): boolean {
+    return isNotified.value;
+  }
+
+  /** Whether order entry warns of a banned scrip. */
+  get ToggleButonStatus(): boolean {
+    return Global.BannedScriptStatusFlag;
   }
 
   /** The topics that a client may choose. */
@@ -38,39 +49,49 @@ export class Notifications extends ScreenModel {
       signal,
       withoutToken: true,
     });
-    if (answer?.reply) this.PushNFlag = ['', '1'].includes(answer.reply.ResponseString ?? '');
+    if (!answer?.reply || isSwitching('notifications')) return;
+    isNotified.value = ['', '1'].includes(answer.reply.ResponseString ?? '');
   }
 
   async onPushFlagChange(isOn: boolean): Promise<void> {
     this.questions.drop('flag');
-    this.PushNFlag = isOn;
-    const fields = [...registration(), ['pushNotificationFlag', isOn] as const];
-    const answer = await request('main', 'PushNotificationFlagUpdate', fields, { withoutToken: true });
-    if (answer?.failure) this.undo(() => (this.PushNFlag = !isOn));
+    isNotified.value = isOn;
+    await saveSwitch({
+      name: 'notifications',
+      isOn: () => isNotified.value,
+      show: (kept) => (isNotified.value = kept),
+      send: (wanted) =>
+        request('main', 'PushNotificationFlagUpdate', [...registration(), ['pushNotificationFlag', wanted]], {
+          withoutToken: true,
+          read: () => ({ isOn: wanted }),
+        }),
+    });
   }
 
-  /** Whether order entry warns of a banned scrip; the server has the last word. */
+  /** The server has the last word. */
   async onToggleChange(isOn: boolean): Promise<void> {
-    this.warnOfBannedScrips(isOn);
+    warnOfBannedScrips(isOn);
     const { UserId, GroupId, SITemplateId } = Global.User;
-    const answer = await request('trading', 'SaveBannedScriptStatusForApp', [
+    const client = [
       [constants.C_V_TAG_USERID, UserId],
       [constants.C_V_TAG_GROUPID, GroupId],
-      [constants.C_V_MSGCODES_SAVE_BANNED_SCRIP_USERCONFIG_STATUS, isOn],
-      [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
-    ]);
-    if (answer?.reply) this.warnOfBannedScrips(answer.reply.ResponseString === '1');
-    else if (answer) this.undo(() => this.warnOfBannedScrips(!isOn));
-  }
-
-  private warnOfBannedScrips(isOn: boolean): void {
-    this.ToggleButonStatus = Global.BannedScriptStatusFlag = isOn;
-    Global.User.BannedScriptStatus = isOn ? constants.C_S_ON : constants.C_S_OFF;
-  }
-
-  private undo(goBack: () => void): void {
-    goBack();
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.dMsgMaster['10001']);
+    ] as const;
+    await saveSwitch({
+      name: 'warnings',
+      isOn: () => Global.BannedScriptStatusFlag,
+      show: warnOfBannedScrips,
+      send: (wanted) =>
+        request(
+          'trading',
+          'SaveBannedScriptStatusForApp',
+          [
+            ...client,
+            [constants.C_V_MSGCODES_SAVE_BANNED_SCRIP_USERCONFIG_STATUS, wanted],
+            [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+          ],
+          { read: ({ ResponseString }) => ({ isOn: ResponseString === '1' }) },
+        ),
+    });
   }
 
   async GetUserTopicList(): Promise<void> {
@@ -125,6 +146,11 @@ export class Notifications extends ScreenModel {
 }
 
 logFailures(Notifications, 'tr_Preferences');
+
+function warnOfBannedScrips(isOn: boolean): void {
+  Global.BannedScriptStatusFlag = isOn;
+  Global.User.BannedScriptStatus = isOn ? constants.C_S_ON : constants.C_S_OFF;
+}
 
 const registration = () =>
   [
