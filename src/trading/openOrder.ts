@@ -2,6 +2,7 @@ import { C_S_STATE_NAME_LOGIN, C_S_STATE_NAME_MOE, C_S_STATE_NAME_OE } from '@/c
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import { whetherLeft } from '@/core/navigation';
 import { openScreen } from '@/core/openScreen';
 import { Questions } from '@/core/Questions';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -52,10 +53,9 @@ export async function detailsOf(
   signal: AbortSignal,
   fromOutside = false,
 ): Promise<fn_Scrip | undefined> {
-  const screen = ViewGlobal.State.current.name;
+  const hasMovedOn = whetherLeft();
   const answer = await scripDetailsOf(scrip, signal);
-  const hasMovedOn = !fromOutside && ViewGlobal.State.current.name !== screen;
-  if (!answer || hasMovedOn) return undefined;
+  if (!answer || (!fromOutside && hasMovedOn())) return undefined;
   if (answer.reply) return answer.reply;
   const text = answer.failure
     ? 'The details of this scrip could not be loaded. Please try again.'
