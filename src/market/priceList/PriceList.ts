@@ -36,6 +36,8 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   MWScripList: readonly Row[] = markRaw([]);
   /** By which column the rows were put in order, and which way; nothing while they stand in the list's own. */
   sorted: SortOrder | undefined;
+  /** Rows come, go and change places without the client's doing. */
+  readonly movesItself: boolean = false;
   private rowsByScrip = markRaw(new ScripMap<Row>());
   private prices: LivePrices;
   private ArrSubTokens: string[] = [];
