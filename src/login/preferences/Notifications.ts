@@ -5,6 +5,7 @@ import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
+import { settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { isSwitching, saveSwitch } from './saveSwitch';
@@ -112,7 +113,8 @@ export class Notifications extends ScreenModel {
   /** The device joins and leaves the topics, and the server keeps the choice for later starts. */
   async OnTopicSave(): Promise<void> {
     if (this.isSaving) return;
-    if (!Device.isPhone) return this.tellOfTopics(false, 'Notifications come to phones only.');
+    const reason = whyNobodyIsNotified();
+    if (reason) return this.tellOfTopics(false, reason);
     this.isSaving = true;
     for (const { TopicName, Selected } of this.TopicList) {
       if (Selected && !isMeantForThisDevice(TopicName)) continue;
@@ -157,6 +159,11 @@ const registration = () =>
     [constants.C_V_TAG_SYMBOL, ViewGlobal.DeviceUDID],
     [constants.C_V_TAG_SERIES, ViewGlobal.UserPushNotificationRegId],
   ] as const;
+
+function whyNobodyIsNotified(): string | undefined {
+  if (!Device.isPhone) return 'Notifications come to phones only.';
+  return settings().notifications ? undefined : 'Your broker sends no notifications to this app.';
+}
 
 /** Guests' news goes to devices that a guest has signed up on; a topic may be the other platform's. */
 function isMeantForThisDevice(topic: string): boolean {
