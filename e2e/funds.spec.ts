@@ -59,6 +59,30 @@ test('money that is paid in can be traded with, and a page closed half-way claim
   await expect(app.getByRole('button', { name: 'Funds transferred today 25,000.00' })).toBeVisible();
 });
 
+test('a payment stays what the client has chosen, however late its lists come', async ({ app, broker }) => {
+  await openTransfers(app, 'Transfer funds');
+  await expect(app.getByLabel('Bank account')).toContainText('50100244821');
+  const product = app.getByLabel('Product').locator('option:checked');
+  broker.faults.plan('GetBankListForSelectedProduct', 'refused', { times: 1 });
+  await app.getByLabel('Product').selectOption('IPO');
+  await expect(app.getByText('The banks could not be read.')).toBeVisible();
+  await field(app, 'Amount').fill('50000');
+  await button(app, 'Retry').click();
+  await expect(button(app, 'Pay ₹50,010.00')).toBeEnabled();
+  await expect(product).toHaveText('IPO');
+
+  await tab(app, 'Funds Report');
+  const answerProducts = broker.faults.hold('GetToBrokerAccountProductList');
+  await tab(app, 'To Broker Account');
+  await expect(field(app, 'Amount')).toHaveValue('');
+  await expect(product).toHaveText('Trading');
+  await app.getByLabel('Bank', { exact: true }).selectOption('Vale Bank');
+  await choice(app, 'Release').click();
+  await field(app, 'Amount').fill('5000');
+  answerProducts();
+  await expect(button(app, 'Release ₹5,000.00')).toBeEnabled();
+});
+
 test('a withdrawal that nobody confirms may have been made, and keeps no payment waiting', async ({
   app,
   broker,

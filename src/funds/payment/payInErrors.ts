@@ -4,6 +4,8 @@ import { numberOf } from '@/core/numbers';
 import { isAccount, isBank, isProduct } from './banksAndAccounts';
 import type { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 
+export const errorTitle = 'To Broker Account Error!';
+
 export type PayInField =
   'product' | 'bank' | 'gateway' | 'account' | 'upiGateway' | 'upiId' | 'endsOn' | 'amount';
 
