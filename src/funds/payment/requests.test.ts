@@ -377,6 +377,14 @@ it.each([
   expect(report.state).toBe('empty');
 });
 
+it.each([
+  ['what has come', ['5 Jan', '0.00', '500.00', '500.00'], '500.00', '0.00 · 500.00'],
+  ['what has gone', ['5 Jan', '1,500.00', '0.00', '1,500.00'], '1,500.00', '0.00 · 1,500.00'],
+  ['nothing', ['5 Jan', '0.00', '0.00'], '0.00', '0.00'],
+])('shows %s as the amount of a ledger entry, and the balance beside it', (_name, dtCells, sum, note) => {
+  expect(layOut({ dtCells })).toMatchObject({ headline: '5 Jan', sum, note });
+});
+
 it('keeps its rows, and what they were read with, when the next report is refused', async () => {
   services.answer('GetAllBankMappedToProduct', {
     ResponseStatus: true,
