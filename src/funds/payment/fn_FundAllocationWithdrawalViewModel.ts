@@ -1,10 +1,11 @@
 import { C_S_OFF, C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { instruct, isLocked, type Outcome } from '@/core/instruct';
+import { instruct, isLocked, type LockName, type Outcome } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { chosenAgain } from '@/core/lists/chosenAgain';
 import { refuseOffline } from '@/core/refuseOffline';
 import { request } from '@/core/request';
+import { sessionFields } from '@/trading/sessionFields';
 import { amountOf } from '../amounts';
 import { asReceived } from '../requestHead';
 import { whileBusy, withLoader } from '@/core/whileBusy';
@@ -150,7 +151,7 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
   }
 
   /** What is not sent again before the last one was answered. */
-  get lock(): string {
+  get lock(): LockName {
     return this.isWithdrawal ? 'withdrawal' : 'allocation';
   }
 
@@ -266,10 +267,5 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
 
 const valueOf = ({ Value }: ddlFrom) => Value;
 const chosenIn = (entry: ddlFrom) => (isChosen(entry) ? entry : undefined);
-
-function sessionFields(): unknown[] {
-  const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
-  return [UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion];
-}
 
 logFailures(fn_FundAllocationWithdrawalViewModel, 'pg_FundAllocationWithdrawal');

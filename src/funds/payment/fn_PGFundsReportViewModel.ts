@@ -1,6 +1,7 @@
 import { dayText } from '@/core/dates';
 import { today } from '@/core/days';
 import { Global } from '@/core/Global';
+import type { LockKind } from '@/core/instruct';
 import { chosenAgain } from '@/core/lists/chosenAgain';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
@@ -41,7 +42,7 @@ export class fn_PGFundsReportViewModel extends PaymentReport {
     await this.submit();
   }
 
-  protected override get changedBy(): readonly string[] {
+  protected override get changedBy(): readonly LockKind[] {
     return ['payment'];
   }
 
