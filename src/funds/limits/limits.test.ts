@@ -69,7 +69,7 @@ it('writes every amount as it is, also with grouped digits, below zero, and wher
 
 it('keeps back the larger of the two reserves, and never more than there is', () => {
   Global.dConfigMaster.RESERVE_BLOCK_FROM_ALLOCATION_FUND_SETTINGS_PERCENTAGE = '10';
-  Global.dConfigMaster.RESERVE_BLOCK_FROM_ALLOCATION_FUND_SETTINGS_ABSOLUTE = '5000.75';
+  Global.dConfigMaster.RESERVE_BLOCK_FROM_ALLOCATION_FUND_SETTINGS_ABSOLUTE = '5,000.75';
   const left = [100_000, 20_000, 3_000].map(fn_GetTradingReserveBalaceAmount);
   expect(left).toEqual([90_000, 15_000, 0]);
 });

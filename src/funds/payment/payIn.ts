@@ -131,7 +131,8 @@ async function visit(
     isFinal: (markup) => markup.trim() !== '',
     withAddress: payment.rule.first !== 'validation',
     opened(close) {
-      Object.assign(lastPayment, { page: { ...payment, close }, unknown: undefined });
+      lastPayment.page = { ...payment, close };
+      lastPayment.unknown = undefined;
       explain(`The page of ${payment.bankName} is open. Finish there, or close it to go on here.`);
     },
   });
