@@ -135,7 +135,7 @@ function wayToEndForGood({ ScriptData, ScriptName }: OrderBookRow): string {
   const isInCash = [C_V_NSE_CASH, C_V_BSE_CASH].some((id) => id === Number(ScriptName.ScripDet.MktSegId));
   if (!isTillDate || !isInCash) return '';
   const book = Global.objMenuDisplayNames['1600'] || 'Good-till-date orders';
-  return ` The rest of it may go out again tomorrow: to end it for good, withdraw it in “${book}”.`;
+  return `\n\nWhat is left of it may go out again tomorrow. To end it for good, withdraw it in “${book}”.`;
 }
 
 const tradedQuantity = ({ Qty, Pending_Qty }: OrderBookRow): number => numberOf(Qty) - numberOf(Pending_Qty);
