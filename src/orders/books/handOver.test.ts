@@ -29,11 +29,8 @@ async function orderBook(record: Fields, segment = 1) {
 }
 
 async function tillDateBook(record: Fields) {
-  const row = Array.from({ length: 25 }, (_, position) =>
-    position === 0 ? 'True' : position === 23 ? '1' : '',
-  );
-  row[24] = `${orderRecord(record)},ACTIVE,100,60,40,0,11,3,T1,0`;
-  services.answer('GetGTDBookEmberonApp', { ResponseString: row.join('|'), TotalRecords: '1' });
+  const row = `True${'|'.repeat(23)}1|${orderRecord(record)},ACTIVE,100,60,40,0,11,3,T1,0`;
+  services.answer('GetGTDBookEmberonApp', { ResponseString: row, TotalRecords: '1' });
   const book = new fn_GTDOrderBookViewModel();
   await book.GetGTDOrderBook();
   return book;
@@ -91,12 +88,15 @@ it.each([
   ['RL MKT', 'RL', '0'],
   ['SL', 'SL', '410.50'],
   ['SL MKT', 'SL', '0'],
-])('leaves the price of an order of the type "%s" to whom it belongs', async (booked, type, price) => {
-  for (const book of [await orderBook({ 18: booked }), await tillDateBook({ 18: booked })]) {
-    book.OrderBookActions('Modify', 0);
-    expect(handed()).toMatchObject({ 72: type, 6: price, 3: price });
-  }
-});
+])(
+  'hands over the price of an order of the type "%s" only if the client has named it',
+  async (booked, type, price) => {
+    for (const book of [await orderBook({ 18: booked }), await tillDateBook({ 18: booked })]) {
+      book.OrderBookActions('Modify', 0);
+      expect(handed()).toMatchObject({ 72: type, 6: price, 3: price });
+    }
+  },
+);
 
 it.each([
   ['shares until a date', 1, 'GTD1', /withdraw it in “Orders until a date”/],
