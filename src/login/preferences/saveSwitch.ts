@@ -1,11 +1,12 @@
+import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
-import { isLocked, whileLocked } from '@/core/instruct';
 import type { Answer } from '@/core/request';
+
+type SwitchName = 'warnings' | 'notifications';
 
 /** A switch that has been tapped, and that the server is to keep. */
 interface Switch {
-  /** Of which there is one for the whole app. */
-  name: string;
+  name: SwitchName;
   /** As it stands now. */
   isOn: () => boolean;
   show: (isOn: boolean) => void;
@@ -13,27 +14,30 @@ interface Switch {
   send: (isOn: boolean) => Promise<Answer<{ isOn: boolean }> | undefined>;
 }
 
-const lockOf = (name: string) => `switch of ${name}`;
+/** Whose switches are being saved, wherever in the app they were tapped. */
+const saving = new Map<SwitchName, fn_User>();
 
 /** What the server says of it may be of before the tap. */
-export const isSwitching = (name: string): boolean => isLocked(lockOf(name));
+export const isSwitching = (name: SwitchName): boolean => saving.get(name) === Global.User;
 
 /**
  * Sends where a switch stands. It goes back if that can't be kept. Of hasty taps the last one counts: one is sent after
  * the other, so that no answer or request overtakes it.
  */
 export async function saveSwitch({ name, isOn, show, send }: Switch): Promise<void> {
-  await whileLocked(lockOf(name), async () => {
-    let kept = !isOn();
-    let wanted: boolean;
-    let answer: Awaited<ReturnType<Switch['send']>>;
-    do {
-      wanted = isOn();
-      answer = await send(wanted);
-      if (!answer) return;
-      kept = answer.reply?.isOn ?? kept;
-    } while (isOn() !== wanted);
-    show(kept);
-    if (answer.failure) Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.dMsgMaster['10001']);
-  });
+  if (isSwitching(name)) return;
+  const { User } = Global;
+  saving.set(name, User);
+  let kept = !isOn();
+  let wanted: boolean;
+  let answer: Awaited<ReturnType<Switch['send']>>;
+  do {
+    wanted = isOn();
+    answer = await send(wanted);
+    kept = answer?.reply?.isOn ?? kept;
+  } while (answer && isOn() !== wanted);
+  if (saving.get(name) === User) saving.delete(name);
+  if (!answer) return;
+  show(kept);
+  if (answer.failure) Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.dMsgMaster['10001']);
 }
