@@ -54,7 +54,7 @@ describe('a client', () => {
   it('adds to the list shown last, and the market watch hears of it', async () => {
     const heard = vi.fn();
     Global.pubsub.subscribe('WTLSTADD', heard);
-    Global.MWScripList.setItem('12', { ProfileData: 'header', ScripCnt: 3 });
+    Global.MWScripList.setItem('12', { ProfileData: 'header', ScripCnt: 3, readOn: 0 });
     services.answer('SaveMarketWatchProfileForLookUpApps', done('0|1=1$7=2201'));
     const control = openFor('11|TECH$12|BANKS', '12');
     expect(control.ProfileList.map((profile) => profile.ProfileName)).toEqual(['BANKS', 'TECH']);
@@ -99,7 +99,7 @@ describe('a client', () => {
   });
 
   it('reads a list again that holds more than is known here', async () => {
-    Global.MWScripList.setItem('11', { ProfileData: 'header', ScripCnt: 3 });
+    Global.MWScripList.setItem('11', { ProfileData: 'header', ScripCnt: 3, readOn: 0 });
     services.answer('SaveMarketWatchProfileForLookUpApps', done('-1'));
     openFor('11|TECH').AddToWatchList();
     await answered();
