@@ -13,7 +13,7 @@ import { dayMark } from '@/core/newDay';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { whenBack } from '@/core/whenBack';
-import type { DeviceList } from '../deviceLists/DeviceList';
+import type { DeviceList, Learnt } from '../deviceLists/DeviceList';
 import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
 import { colourByAlerts } from './alertColour';
 import { drawNextFrame } from './drawing';
@@ -96,7 +96,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   }
 
   /** Shows a list that this device keeps. What is on show already is not asked for again. */
-  protected async showDeviceList<Entry extends { CMOTCode?: string }>(
+  protected async showDeviceList<Entry extends Learnt>(
     list: DeviceList<Entry>,
     inOrder = (scrips: fn_Scrip[]) => scrips,
   ): Promise<void> {

@@ -9,6 +9,7 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
+import { hasExpired } from '@/trading/hasExpired';
 import { priceBand } from '@/trading/priceBand';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { GetLifeTimeHighCaption, GetLifeTimeLowCaption } from '@/trading/methods/securityInfo';
@@ -66,6 +67,7 @@ export class LiveQuote extends ScreenModel {
     this.LifeTimeLowCaption = GetLifeTimeLowCaption(MktSegId);
     this.B5Data = emptyLevels('-');
     this.figures = { ...noFigures, ...(seen && dayOf(seen, decimalsIn(seen.LTP))) };
+    if (hasExpired(scrip)) return this.release();
     if (isVendorMode()) this.price.follow([vendorKeyOf(scrip)]);
     else this.depth.follow(scrip);
     this.SendSpotTokenRequest(scrip);
