@@ -3,7 +3,7 @@ import * as segments from '@/core/constants/segments';
 import { watchListsOf } from '../practice/accounts/watchLists';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
-import { button } from './controls';
+import { button, choice } from './controls';
 import { logIn, skipTour } from './users';
 
 /** On this Thursday contracts expire. */
@@ -26,6 +26,11 @@ async function sleepUntil(morning: Date, app: Page, broker: Broker): Promise<voi
   await app.clock.fastForward(morning.getTime() - evening);
 }
 
+async function openList(app: Page, name: string): Promise<void> {
+  await app.getByRole('button', { name: /^Watchlist/ }).click();
+  await button(app, name).click();
+}
+
 const rows = (app: Page, name = 'Watchlist') =>
   app.getByRole('list', { name, exact: true }).getByRole('listitem');
 
@@ -35,8 +40,7 @@ test('a watch list no longer has the contracts that have expired', async ({ app,
     .filter(({ segment, symbol }) => segment === segments.C_V_NSE_DERIVATIVES && symbol === 'CALDERA');
   watchListsOf(broker.clients[0]!, broker.market)[0]!.scrips.push(...futures.slice(0, 2));
   await logIn(app);
-  await app.getByRole('button', { name: /^Watchlist/ }).click();
-  await button(app, 'TECH').click();
+  await openList(app, 'TECH');
   const contracts = rows(app).filter({ hasText: 'CALDERA' });
   await expect(contracts).toHaveText([/28 Jan/i, /25 Feb/i]);
   await sleepUntil(friday, app, broker);
@@ -45,35 +49,38 @@ test('a watch list no longer has the contracts that have expired', async ({ app,
   await button(app, 'Buy').click();
 });
 
-test('a quote begins anew, and a contract that has expired can not be bought', async ({ app, broker }) => {
-  const quote = broker.market.find('CALDERA', segments.C_V_NSE_DERIVATIVES);
-  watchListsOf(broker.clients[0]!, broker.market)[0]!.scrips.push(quote.instrument);
+test('a contract that has expired has no price, and can not be bought', async ({ app, broker }) => {
+  const { instrument } = broker.market.find('CALDERA', segments.C_V_NSE_DERIVATIVES);
+  watchListsOf(broker.clients[0]!, broker.market)[0]!.scrips.push(instrument);
   await logIn(app);
-  await app.getByRole('button', { name: /^Watchlist/ }).click();
-  await button(app, 'TECH').click();
+  await openList(app, 'TECH');
   await rows(app).filter({ hasText: 'CALDERA' }).getByRole('button').first().click();
   await button(app, 'Quote').click();
-  await expect(app.getByRole('table', { name: 'Market depth' })).toBeVisible();
-  await app.waitForTimeout(500);
-  await app.screenshot({ path: '/tmp/q1.png' });
+  await expect(app.getByRole('table', { name: 'Market depth' })).toContainText(/\d\.\d\d/);
   await sleepUntil(friday, app, broker);
-  await app.waitForTimeout(1000);
-  await app.screenshot({ path: '/tmp/q2.png' });
+  await expect(app.getByText('No price yet')).toBeVisible();
   await button(app, 'Buy').click();
-  await app.waitForTimeout(1000);
-  await app.screenshot({ path: '/tmp/q3.png' });
+  await expect(app.getByText('This scrip can not be traded any more.')).toBeVisible();
 });
 
-test('q2', async ({ app, broker }) => {
+test('a chart shows the new day, and earlier ones up to it', async ({ app, broker }) => {
   await logIn(app);
-  await app.getByRole('button', { name: /^Watchlist/ }).click();
-  await button(app, 'TECH').click();
-  await rows(app).filter({ hasText: 'JALTECH' }).getByRole('button').first().click();
-  await button(app, 'Quote').click();
-  await expect(app.getByRole('table', { name: 'Market depth' })).toBeVisible();
-  await app.waitForTimeout(500);
-  await app.screenshot({ path: '/tmp/r1.png' });
+  await rows(app).filter({ hasText: 'ASTERA' }).getByRole('button').first().click();
+  await button(app, 'More').click();
+  await button(app, 'Chart').click();
+  await choice(app, 'Historic').click();
+  const days = app.getByRole('figure', { name: 'Line chart of ASTERA, 5D' });
+  await expect(days).toBeVisible();
+  await choice(app, 'Intraday').click();
+  const day = app.getByRole('figure', { name: 'Line chart of ASTERA, Intraday' });
+  await day.hover();
+  await expect(app.locator('output')).toHaveText(/^1[12]:/);
   await sleepUntil(friday, app, broker);
-  await app.waitForTimeout(1000);
-  await app.screenshot({ path: '/tmp/r2.png' });
+  await expect(async () => {
+    await day.hover();
+    await expect(app.locator('output')).toHaveText(/^09:2/, { timeout: 500 });
+  }).toPass();
+  await choice(app, 'Historic').click();
+  await days.hover({ position: { x: 300, y: 100 } });
+  await expect(app.locator('output')).toHaveText(/^29 Jan 2027/);
 });

@@ -66,8 +66,9 @@ export class LiveQuote extends ScreenModel {
     this.LifeTimeHighCaption = GetLifeTimeHighCaption(MktSegId);
     this.LifeTimeLowCaption = GetLifeTimeLowCaption(MktSegId);
     this.B5Data = emptyLevels('-');
-    this.figures = { ...noFigures, ...(seen && dayOf(seen, decimalsIn(seen.LTP))) };
+    this.figures = { ...noFigures };
     if (hasExpired(scrip)) return this.release();
+    if (seen) Object.assign(this.figures, dayOf(seen, decimalsIn(seen.LTP)));
     if (isVendorMode()) this.price.follow([vendorKeyOf(scrip)]);
     else this.depth.follow(scrip);
     this.SendSpotTokenRequest(scrip);
