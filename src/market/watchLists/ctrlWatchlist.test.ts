@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_Scrip } from '@/core/fn_Scrip';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -69,6 +70,22 @@ describe('a client', () => {
     expect(Global.MWScripList.getItem('12')?.ProfileData).toBe('header|1=1$7=2201');
     const added = expect.objectContaining({ ProfileId: '12' });
     await eventually(() => expect(heard).toHaveBeenCalledWith('WTLSTADD', added));
+  });
+
+  it('keeps what was chosen though the lists come once more', async () => {
+    const replies: ((reply: WebServiceResponse) => void)[] = [];
+    services.answer('GetProfileList', () => new Promise((resolve) => replies.push(resolve)));
+    const control = new ctrlWatchlist();
+    control.ShowPopUpForWatchList(scrip);
+    control.WatchlistOption('1');
+    await answered();
+    const [first, second] = replies;
+    first!(done('11|TECH$12|BANKS'));
+    await answered();
+    control.OnProfileChange({ SelectedProfile: control.ProfileList[1]! });
+    second!(done('11|TECH$12|BANKS$13|NEW'));
+    await answered();
+    expect([control.SelectedProfile?.ProfileName, control.ProfileList.length]).toEqual(['BANKS', 3]);
   });
 
   it('adds the next scrip to the same list, until the session ends', async () => {
