@@ -3,7 +3,8 @@ import * as segments from '@/core/constants/segments';
 import { watchListsOf } from '../practice/accounts/watchLists';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
-import { button, choice } from './controls';
+import { button, choice, outcome, shortcut } from './controls';
+import { place } from './orders';
 import { logIn, skipTour } from './users';
 
 /** On this Thursday contracts expire. */
@@ -83,4 +84,34 @@ test('a chart shows the new day, and earlier ones up to it', async ({ app, broke
   await choice(app, 'Historic').click();
   await days.hover({ position: { x: 300, y: 100 } });
   await expect(app.locator('output')).toHaveText(/^29 Jan 2027/);
+});
+
+test('an order that was read yesterday is not sent, but read again', async ({ app, broker }) => {
+  await logIn(app);
+  await rows(app).filter({ hasText: 'ASTERA' }).getByRole('button').first().click();
+  await button(app, 'Buy').click();
+  await button(app, 'Review buy order').click();
+  const send = button(app, 'Buy 1 ASTERA');
+  await expect(send).toBeVisible();
+  await sleepUntil(friday, app, broker);
+  await send.click();
+  await expect(app.getByText('Your order was not sent: read it again.')).toBeVisible();
+  expect(broker.desk.orders).toEqual([]);
+  await button(app, 'OK').click();
+  await send.click();
+  await outcome(app, 'Order placed');
+});
+
+test('funds are those of today, as the client has them on show', async ({ app, broker }) => {
+  place(broker, 'CALDERA');
+  await logIn(app);
+  await shortcut(app, 'Funds').click();
+  const limit = () => {
+    const rupees = broker.clients[0]!.funds / 100;
+    const text = rupees.toLocaleString('en-IN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+    return app.getByText(`of ${text} in use`);
+  };
+  await expect(limit()).toBeVisible();
+  await sleepUntil(friday, app, broker);
+  await expect(limit()).toBeVisible();
 });
