@@ -120,7 +120,7 @@ export class fn_MarketWatchModel extends PriceList {
     }
   }
 
-  /** Shows a list, at once when it was loaded in this session. What was loaded on an earlier day stays until it is replaced. */
+  /** Shows a list, at once when it was loaded in this session. If that was on an earlier day, it is read again. */
   private async LoadProfileScrips(profile: ProfileEntry, columns = usualColumns): Promise<void> {
     const signal = this.questions.newest();
     this.SelectedProfile = Global.LastSelMWProfile = profile;

@@ -28,7 +28,7 @@ import { vendor } from '../vendor/vendor';
 import type { IndexHandOver } from './openIndex';
 import { recordsOf } from './readIndices';
 
-/** What an index is made of changes a few times a year, or with the futures that expire: it is asked for once a day. */
+/** What an index is made of changes a few times a year, and as futures expire: it is asked for once a day. */
 const known = new Map<string, readonly fn_Scrip[]>();
 
 /** The scrips of an index; nothing when they could not be had, or nobody waits for them any more. */
