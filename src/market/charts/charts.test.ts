@@ -158,6 +158,18 @@ describe('the chart screen', () => {
     expect(screen.scrip?.Symbol).toBe('BELMONT');
   });
 
+  it.each([
+    ['of a currency option', { MktSegId: 13, MapMktSegId: 2048, Token: '22' }, ',.4f'],
+    ['of another scrip', { MktSegId: 1, MapMktSegId: 1, Token: '22' }, ',.2f'],
+  ])('writes prices %s as the one above the chart, also when that comes late', async (_name, key, usual) => {
+    enter(Object.assign(astera({ InstrumentName: 'OPTCUR', DecimalLocator: 10_000_000 }), { ScripDet: key }));
+    const priceMask = () => model().options!.priceMask;
+    expect(priceMask()).toBe(usual);
+    publishPart('MTLRES', { Scrip: key, LTP: '0.237', PriceFormat: 3 });
+    await settled();
+    expect(priceMask()).toBe(',.3f');
+  });
+
   it('shows the price of an index to guests', async () => {
     const send = vi.spyOn(ViewGlobal.MarketDataService, 'sendIndexInfoRequest').mockReturnValue();
     enter(astera({ isIndex: true, Symbol: 'India VIX' }));
