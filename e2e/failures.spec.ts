@@ -306,8 +306,12 @@ test('streaming servers that were gone for a minute are found again', async ({ a
   broker.faults.clear();
 
   faults.refusing = false;
-  await waitAMinute(app);
-  await expect.poll(() => connections.size).toBe(2);
+  // In small steps: a connection that isn't answered within five seconds of the app's clock counts as lost.
+  const afterASecond = async () => {
+    await app.clock.runFor(1_000);
+    return connections.size;
+  };
+  await expect.poll(afterASecond, { intervals: [50], timeout: 30_000 }).toBe(2);
   await expect(app.getByText('Order updates are delayed')).toBeHidden();
   broker.calls.length = 0;
   await expect(inRow(app, trade(broker, 'ASTERA', 7))).toBeVisible();

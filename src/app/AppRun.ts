@@ -59,7 +59,8 @@ export function AppRun(): void {
 
 function subscribeTopics(): void {
   watchAccount();
-  watchDay();
+  // Only then is it known whose day it is.
+  void startIsOver.then(watchDay);
   Global.pubsub.subscribe('OLRES', onOnlineMessage);
   Global.pubsub.subscribe('NEWSRES', onNews);
   Global.pubsub.subscribe('StartSessionCheck', startSessionCheck);

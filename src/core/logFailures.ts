@@ -13,13 +13,20 @@ export function messageOf(error: unknown): string {
   return error instanceof Error ? error.message : String(error);
 }
 
+/** Who works on the app reads it in the console. */
+function showToDeveloper(error: unknown): void {
+  if (import.meta.env?.MODE === 'development') reportError(error);
+}
+
 /** Logs a failure in the form that the broker's log expects. */
 export function logFailure(error: unknown, functionName: string, fileTag: string): void {
+  showToDeveloper(error);
   Global.LogManager?.WriteLog(`Exception: ${messageOf(error)}`, `${functionName}()`, fileTag, '');
 }
 
 /** The form of the streaming channel's lines: the message and the name alone. */
 export function logChannelFailure(error: unknown, functionName: string, fileTag: string): void {
+  showToDeveloper(error);
   Global.LogManager?.WriteLog(messageOf(error), functionName, fileTag, '');
 }
 
