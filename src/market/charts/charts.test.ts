@@ -80,6 +80,16 @@ describe('the chart screen', () => {
     ]);
   });
 
+  it('draws from the oldest on, whatever order the rows come in', async () => {
+    const rows = [30, 20, 10].map(
+      (later) => `${secondsOf(morning) + later}|${later}|${later}|${later}|${later}|1`,
+    );
+    services.answer('GetChartDataApps', packed(['heading', ...rows].join('\r\n')));
+    enter();
+    await settled();
+    expect(values()).toMatchObject([{ y: 0.1 }, { y: 0.2 }, { y: 0.3 }]);
+  });
+
   it('asks for each range of earlier days once, and for the current day each time', async () => {
     enter();
     const [, , year] = screen.HistoricOptionArry;
