@@ -5,7 +5,7 @@ import { monthNames } from '@/core/dates';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { groupDigits } from '@/trading/methods/numbers';
 import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
-import { GetMarketSegmentID } from '@/trading/methods/segments';
+import type { ListedSegment } from '../movers/listedSegments';
 import { scripHeaderOf } from '../scripHeader';
 
 type Value = string | number | null | undefined;
@@ -14,7 +14,6 @@ type Value = string | number | null | undefined;
 export type ScanElement = Partial<
   Record<
     | 'nToken'
-    | 'nMarketSegmentId'
     | 'sSymbol'
     | 'sSeries'
     | 'sOptionType'
@@ -32,6 +31,8 @@ export type ScanElement = Partial<
     Value
   >
 >;
+
+export type ScannedSegment = Pick<ListedSegment, 'MarketSegmentId' | 'MappedMarketSegmentId'>;
 
 /** A scrip that a scan has found, with its live price. */
 export interface ScannerResultRow {
@@ -88,12 +89,15 @@ function termsOf({ nExpiryDate, nStrikePrice, sOptionType }: ScanElement, MktSeg
 
 const decimalsOf = (price: string): number => Math.max(2, price.split('.')[1]?.length ?? 0);
 
-export function rowOf(element: ScanElement, scannerId: string): ScannerResultRow {
-  const MapMktSegId = Number(element.nMarketSegmentId);
+/** Found scrips belong to the segment that was scanned: they may name it by either of its ids. */
+export function rowOf(
+  element: ScanElement,
+  scannerId: string,
+  { MarketSegmentId: MktSegId, MappedMarketSegmentId: MapMktSegId }: ScannedSegment,
+): ScannerResultRow {
   const [LTP, ClosePrice] = [text(element.nLTP), text(element.nClose)];
   const [NetChange, , , percentage = ''] = GetChangeInRs(LTP, ClosePrice, decimalsOf(LTP), true);
   const caption = captions[scannerId];
-  const MktSegId = GetMarketSegmentID(MapMktSegId);
   return {
     Token: text(element.nToken),
     MktSegId,
