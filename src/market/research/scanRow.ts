@@ -2,6 +2,7 @@ import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchL
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { monthNames } from '@/core/dates';
+import { ungrouped } from '@/core/numbers';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { groupDigits } from '@/trading/methods/numbers';
 import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
@@ -82,7 +83,7 @@ function termsOf({ nExpiryDate, nStrikePrice, sOptionType }: ScanElement, MktSeg
     ScripDet: Object.assign(new fn_ScripKey(), { MktSegId }),
     InstrumentName: isOption ? 'OPT' : 'FUT',
     ExpiryDate,
-    ...(isOption && { StrikePrice: text(nStrikePrice), OptionType: text(sOptionType) }),
+    ...(isOption && { StrikePrice: ungrouped(nStrikePrice), OptionType: text(sOptionType) }),
   });
   return headerOf(names)?.details ?? '';
 }
@@ -95,7 +96,7 @@ export function rowOf(
   scannerId: string,
   { MarketSegmentId: MktSegId, MappedMarketSegmentId: MapMktSegId }: ScannedSegment,
 ): ScannerResultRow {
-  const [LTP, ClosePrice] = [text(element.nLTP), text(element.nClose)];
+  const [LTP, ClosePrice] = [ungrouped(element.nLTP), ungrouped(element.nClose)];
   const [NetChange, , , percentage = ''] = GetChangeInRs(LTP, ClosePrice, decimalsOf(LTP), true);
   const caption = captions[scannerId];
   return {
@@ -104,12 +105,12 @@ export function rowOf(
     MapMktSegId,
     Symbol: text(element.sSymbol),
     terms: termsOf(element, MktSegId),
-    ...{ LTP, ClosePrice, NetChange, PercNetChange: text(element.nPercChange) || percentage },
-    OpenPrice: text(element.nOpen),
-    HighPrice: text(element.nHigh),
-    LowPrice: text(element.nLow),
-    Volume: text(element.nVolume),
-    sData: caption ? caption + groupDigits(text(element.sData)) : '',
+    ...{ LTP, ClosePrice, NetChange, PercNetChange: ungrouped(element.nPercChange) || percentage },
+    OpenPrice: ungrouped(element.nOpen),
+    HighPrice: ungrouped(element.nHigh),
+    LowPrice: ungrouped(element.nLow),
+    Volume: ungrouped(element.nVolume),
+    sData: caption ? caption + groupDigits(ungrouped(element.sData)) : '',
   };
 }
 

@@ -149,6 +149,7 @@ it('reads what a scan writes for nothing as nothing', () => {
 it.each([
   ['100.5', '0.50'],
   ['100.2525', '0.2525'],
+  ['1,100.50', '1000.50'],
 ])('writes the change of %s with two decimals at least', (nLTP, change) =>
   expect(rowOf({ nLTP, nClose: '100' }, '8', nseCash).NetChange).toBe(change),
 );
