@@ -53,7 +53,7 @@ export class ChartCtrl extends ScreenModel implements ScreenController, ChartHos
   readonly _marginright = 40;
   readonly _marginbottom = 40;
   readonly _marginleft = 60;
-  readonly _PlotColor = '#ffc107';
+  readonly _PlotColor = '--plot';
 
   get _decimalFormat(): string {
     return this.scrip ? priceMaskOf(this.scrip, this.objChartObject?.live.LiveLTP) : '';

@@ -18,7 +18,8 @@ export interface ChartHost {
   _marginleft: number;
   /** Such as ",.2f": how many decimals the price scale has. The host may learn it late. */
   readonly _decimalFormat: string;
-  _PlotColor: string;
+  /** By its name in the palette. */
+  _PlotColor: `--${string}`;
 }
 
 /** How a chart is drawn, apart from what is drawn. */
@@ -35,7 +36,7 @@ export interface ChartOptions {
 export interface ChartSeries {
   key: 'LTP';
   values: readonly ChartPoint[] | readonly ChartCandle[];
-  color: string;
+  color: ChartHost['_PlotColor'];
   /** The space below the line is filled. */
   area?: boolean;
 }
