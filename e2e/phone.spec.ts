@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { causesFailureIn, expect, test } from './app';
 import { screenTitle } from './controls';
 import { playPhone } from './phone';
 import { beGuest, logIn, skipTour } from './users';
@@ -15,6 +15,7 @@ test('a phone that starts offline asks until it is online', async ({ page, broke
 });
 
 test('a phone shows what went wrong at the start, not the picture before it', async ({ page, broker }) => {
+  causesFailureIn('LoadDataAfterNWAvailable');
   broker.faults.plan('LoadApplicationConfigurationForApps', 'refused', { times: 1 });
   const phone = await playPhone(page);
   await page.goto(broker.address);
