@@ -44,7 +44,7 @@ const lists = {
     read: (text: string) => text.split('#').flatMap((record) => readScripRecord(record) ?? []),
   },
   'an order book': {
-    records: () => broker.desk.orders.map(orderRow),
+    records: () => broker.desk.orders.map((order) => orderRow(order)),
     join: (records: string[]) => records.join('$'),
     read: (text: string) => readRows(text, { fewest: fieldsOfRow, fileTag: 'test' }, orderBookRow),
   },

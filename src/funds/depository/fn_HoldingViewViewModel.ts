@@ -3,6 +3,7 @@ import { ScripMap } from '@/channel/ScripMap';
 import { C_S_OFF } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
+import type { LockKind } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { fixedDecimals } from '@/core/numbers';
 import { positional } from '@/core/records';
@@ -17,6 +18,7 @@ import {
   offerBanks,
   productWord,
 } from '@/trading/depositoryAccount';
+import { sessionFields } from '@/trading/sessionFields';
 import { holdKinds } from '@/trading/shareHolds';
 import { amountOf } from '../amounts';
 import { lastPriceOf } from '../lastPriceOf';
@@ -115,8 +117,7 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
 
   /** Reads the client's banks and accounts, then the shares in the chosen one or the first. */
   async Initialize(): Promise<void> {
-    const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
-    const text = positional([UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion]);
+    const text = positional(sessionFields());
     this.clear();
     this.isWCFReqInProgress = true;
     const answer = await request('payments', 'getDPBankAndClientBeneficiaryId', text, {
@@ -164,7 +165,7 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   }
 
   /** From an earlier visit or from an order. To read all anew would open the page of a bank that has one. */
-  protected override get changedBy(): readonly string[] {
+  protected override get changedBy(): readonly LockKind[] {
     return this.account && wayOf(this.account.bank.sDPBankId) === 'answer' ? holdKinds : [];
   }
 

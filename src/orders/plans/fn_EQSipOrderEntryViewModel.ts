@@ -2,7 +2,7 @@ import { C_V_TAG_GROUPID, C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERID } from '@/core/c
 import { EQSIPConstants } from '@/core/constants/EQSIPConstants';
 import type { Day } from '@/core/days';
 import { Global } from '@/core/Global';
-import { instruct, isLocked, type Outcome } from '@/core/instruct';
+import { instruct, isLocked, type LockName, type Outcome } from '@/core/instruct';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { logFailures } from '@/core/logFailures';
 import { brokerDay } from '@/core/newDay';
@@ -78,7 +78,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   }
 
   /** Plans in one share are registered and changed one after the other. */
-  get lock(): string {
+  get lock(): LockName {
     return planLock(this.scrip?.name ?? '');
   }
 
