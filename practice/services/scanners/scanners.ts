@@ -55,7 +55,7 @@ function ofMonth(quotes: readonly Quote[], month: string): Quote[] {
 const inRupees = (scaled: number, { instrument }: Quote) => rupees(scaled, instrument);
 
 /** Asked by position: what, the mapped segment, an index or "All", the scan and, of contracts, kind and month. */
-export const GetAnalyticsData: Handler = ({ broker: { market }, text }) => {
+export const GetAnalyticsData: Handler = ({ broker: { market, isUntidy }, text }) => {
   const [, mapped, index = 'All', key, kind, month] = text.split('|');
   const scan = scans.find(({ id }) => key === `scan:${id}`);
   const segment = segmentOfMapped(Number(mapped));
@@ -71,7 +71,7 @@ export const GetAnalyticsData: Handler = ({ broker: { market }, text }) => {
   const found = scan.find(month ? ofMonth(inSegment, month) : inSegment, market);
   const KovaScreener = found.map(([quote, sData]) => ({
     nToken: quote.instrument.token,
-    nMarketSegmentId: segment.mapped,
+    nMarketSegmentId: isUntidy ? segment.id : segment.mapped,
     sSymbol: quote.instrument.symbol,
     sSeries: quote.instrument.series,
     sOptionType: quote.instrument.optionType ?? 'XX',

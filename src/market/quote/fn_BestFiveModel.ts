@@ -145,7 +145,7 @@ export class fn_BestFiveModel extends ScreenModel {
 
   /** What all shares of the company are worth; empty while it isn't known. */
   get MCap(): string {
-    const shares = numberOf(this.SecInfo?.details?.IssuedCapital.replaceAll(',', ''));
+    const shares = numberOf(this.SecInfo?.details?.IssuedCapital);
     return NumbertoString(shares * numberOf(this.live.figures.ClosePrice) || '');
   }
 
