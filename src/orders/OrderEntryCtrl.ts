@@ -61,7 +61,10 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     this.modal = ViewGlobal.ModalDialog.fromTemplateUrl('OrderConfirmation', {
       scope: this,
       onHidden: () => {
-        if (this.OrderModel) this.OrderModel.canConfirm = false;
+        if (!this.OrderModel) return;
+        this.OrderModel.canConfirm = false;
+        // What is asked before the order goes out stops it then.
+        this.OrderModel.dropReview();
       },
     });
     this.DPmodal = ViewGlobal.ModalDialog.fromTemplateUrl('DPAutoHold', {

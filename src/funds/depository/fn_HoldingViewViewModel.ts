@@ -5,7 +5,7 @@ import { Global } from '@/core/Global';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import type { LockKind } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
-import { fixedDecimals } from '@/core/numbers';
+import { amountOf, fixedDecimals } from '@/core/numbers';
 import { positional } from '@/core/records';
 import { type Answer, request } from '@/core/request';
 import {
@@ -20,7 +20,6 @@ import {
 } from '@/trading/depositoryAccount';
 import { sessionFields } from '@/trading/sessionFields';
 import { holdKinds } from '@/trading/shareHolds';
-import { amountOf } from '../amounts';
 import { lastPriceOf } from '../lastPriceOf';
 import { canHoldHere, hasLivePrices, wayOf } from './banks';
 import { visitDepositoryPage } from './depositoryPage';

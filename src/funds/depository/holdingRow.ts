@@ -1,9 +1,9 @@
 import type { ScripId } from '@/channel/ScripMap';
 import { readRows } from '@/core/lists/readRows';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { amountOf } from '@/core/numbers';
 import { readScripRecord } from '@/trading/contracts/readScripRecord';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
-import { amountOf } from '../amounts';
 
 /** Shares of one kind in the client's account at a depository. */
 export interface DPHoldingRow extends ScripId {

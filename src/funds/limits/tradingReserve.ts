@@ -1,5 +1,5 @@
 import { Global } from '@/core/Global';
-import { amountOf } from '../amounts';
+import { amountOf } from '@/core/numbers';
 
 const setting = (kind: 'PERCENTAGE' | 'ABSOLUTE') =>
   amountOf(Global.dConfigMaster[`RESERVE_BLOCK_FROM_ALLOCATION_FUND_SETTINGS_${kind}`]) || 0;

@@ -1,8 +1,8 @@
 import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
 import { writeDay } from '@/core/days';
+import { amountOf } from '@/core/numbers';
 import type { WebServiceResponse } from '@/core/request';
 import { groupDigits } from '@/trading/methods/numbers';
-import { amountOf } from '../amounts';
 import { FilteredReport } from '../FilteredReport';
 
 /** A row of a report: its cells in the order of the server, which gives them no names. */

@@ -1,6 +1,6 @@
 import { today } from '@/core/days';
 import { Global } from '@/core/Global';
-import { amountOf } from '../amounts';
+import { amountOf } from '@/core/numbers';
 import { isAccount, isBank, isProduct } from './banksAndAccounts';
 import type { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
 

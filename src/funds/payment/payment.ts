@@ -1,9 +1,8 @@
 import { C_S_BOM_BANKID } from '@/core/constants/payments';
 import { type Day, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
-import { fixedDecimals } from '@/core/numbers';
+import { amountOf, fixedDecimals } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
-import { amountOf } from '../amounts';
 import { productWord, type ProductRow } from './banksAndAccounts';
 import type { BankKey, BankRule } from './payInRules';
 
