@@ -4,7 +4,8 @@ import type { Fixtures } from './e2e/app.ts';
 import { findBrowser } from './scripts/browser.ts';
 
 /** The journeys that matter most, which have to end well with any broker. */
-const untidyJourneys = /(alerts|failures|funds|market|marketWatch|month|multiLeg|plans|tradingDay)\.spec\.ts/;
+const untidyJourneys =
+  /(alerts|charts|failures|funds|market|marketWatch|month|multiLeg|plans|positions|tradingDay)\.spec\.ts/;
 
 export default defineConfig<Fixtures>({
   testDir: 'e2e',

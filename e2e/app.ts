@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test';
+import { test as base, expect, type Page } from '@playwright/test';
 import { type Broker, type BrokerOptions, startBroker } from '../practice/broker';
 
 export interface Fixtures {
@@ -11,6 +11,13 @@ export interface Fixtures {
   broker: Broker;
   app: Page;
 }
+
+/** In which functions of the app a journey makes something fail. */
+const failing = new Map<string, string[]>();
+
+/** Any other failure that the app tells the broker's log of fails the journey. */
+export const causesFailureIn = (...functions: string[]): unknown =>
+  failing.set(base.info().testId, functions);
 
 /** Each test has a practice broker of its own, and the app open against it. */
 export const test = base.extend<Fixtures>({
@@ -31,6 +38,11 @@ export const test = base.extend<Fixtures>({
     const broker = await startBroker({ untidy: isBrokerUntidy, ...brokerOptions });
     await use(broker);
     await broker.stop();
+    const caused = failing.get(base.info().testId) ?? [];
+    const failures = broker.log.filter(
+      (line) => line.includes('MESSAGE=Exception') && !caused.some((name) => line.includes(`NAME=${name}|`)),
+    );
+    expect(failures, 'The app has logged failures').toEqual([]);
   },
   app: async ({ page, broker }, use) => {
     await page.goto(broker.address);

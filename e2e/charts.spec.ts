@@ -40,8 +40,12 @@ test('a client reads a scrip’s prices of today and of earlier days, and buys f
   await choice(app, 'Historic').click();
   await choose(app, /^Range/, '1Y');
   await choose(app, /^Chart type/, 'Candle');
-  await chart(app, 'Candle chart of ASTERA, 1Y').hover();
+  const year = chart(app, 'Candle chart of ASTERA, 1Y');
+  await year.hover();
   await expect(app.locator('output')).toHaveText(/^\d\d \w{3} \d{4} {3}O [\d,.]+ {2}H [\d,.]+ {2}L/);
+  const inTheMiddle = await app.locator('output').textContent();
+  await year.hover({ position: { x: 9, y: 99 } });
+  await expect(app.locator('output')).not.toHaveText(inTheMiddle!);
 
   await button(app, 'Buy').click();
   await expect(field(app, 'Price')).toHaveValue(/^1900\.0/);

@@ -34,6 +34,39 @@ test.describe('on the smallest phone', () => {
   });
 });
 
+test.describe('on a small phone', () => {
+  test.use({ viewport: { width: 360, height: 640 } });
+
+  test('large numbers of the market depth stand apart', async ({ page, broker }) => {
+    const [best] = broker.market.find('ASTERA', segments.C_V_NSE_CASH).bids;
+    Object.assign(best!, { quantity: 12_345_678, orders: 1234 });
+    await page.getByRole('button', { name: /ASTERA/ }).click();
+    await button(page, 'Quote').click();
+    const cells = page.getByRole('row').filter({ hasText: '1,23,45,678' }).getByRole('cell');
+    await expect(cells.filter({ hasText: '1,23,45,678' })).toBeVisible();
+    const distances = () =>
+      cells.evaluateAll((all) => {
+        const texts = all.map((cell) => {
+          const range = document.createRange();
+          range.selectNodeContents(cell);
+          return range.getBoundingClientRect();
+        });
+        const seen = texts.filter(({ width }) => width > 0).sort((one, other) => one.x - other.x);
+        return seen.slice(1).map(({ left }, index) => left - seen[index]!.right);
+      });
+    await expect.poll(async () => Math.min(...(await distances()))).toBeGreaterThan(3);
+  });
+});
+
+test.describe('on a laptop whose browser shows pages larger', () => {
+  test.use({ viewport: { width: 800, height: 360 }, hasTouch: false });
+
+  test('the shortcuts are there', async ({ page }) => {
+    const shortcuts = page.getByRole('navigation', { name: 'Shortcuts' }).getByRole('button');
+    await expect(shortcuts.last()).toBeInViewport({ ratio: 1 });
+  });
+});
+
 test.describe('on a desk', () => {
   test.use({ viewport: { width: 1440, height: 900 } });
 

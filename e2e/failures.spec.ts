@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import * as reasons from '@/core/constants/logOff';
-import { expect, test } from './app';
+import { causesFailureIn, expect, test } from './app';
 import { button, field, inRow, outcome, shortcut } from './controls';
 import { openOrderForm, place, share, trade } from './orders';
 import { logIn, logInByMPIN, signUpAsGuest, skipTour } from './users';
@@ -215,6 +215,7 @@ test.describe('an order that is refused before its result is on show', () => {
   });
 
   test('is told where the client is, if that can not be opened', async ({ app }) => {
+    causesFailureIn('screenHost');
     await app.route(resultScreen, (route) => route.abort());
     await button(app, 'Buy 1 BRIGHTWAY').click();
     await app.clock.runFor(6_000);

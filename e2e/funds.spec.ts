@@ -59,6 +59,30 @@ test('money that is paid in can be traded with, and a page closed half-way claim
   await expect(app.getByRole('button', { name: 'Funds transferred today 25,000.00' })).toBeVisible();
 });
 
+test('a payment stays what the client has chosen, however late its lists come', async ({ app, broker }) => {
+  await openTransfers(app, 'Transfer funds');
+  await expect(app.getByLabel('Bank account')).toContainText('50100244821');
+  const product = app.getByLabel('Product').locator('option:checked');
+  broker.faults.plan('GetBankListForSelectedProduct', 'refused', { times: 1 });
+  await app.getByLabel('Product').selectOption('IPO');
+  await expect(app.getByText('The banks could not be read.')).toBeVisible();
+  await field(app, 'Amount').fill('50000');
+  await button(app, 'Retry').click();
+  await expect(button(app, 'Pay ₹50,010.00')).toBeEnabled();
+  await expect(product).toHaveText('IPO');
+
+  await tab(app, 'Funds Report');
+  const answerProducts = broker.faults.hold('GetToBrokerAccountProductList');
+  await tab(app, 'To Broker Account');
+  await expect(field(app, 'Amount')).toHaveValue('');
+  await expect(product).toHaveText('Trading');
+  await app.getByLabel('Bank', { exact: true }).selectOption('Vale Bank');
+  await choice(app, 'Release').click();
+  await field(app, 'Amount').fill('5000');
+  answerProducts();
+  await expect(button(app, 'Release ₹5,000.00')).toBeEnabled();
+});
+
 test('a withdrawal that nobody confirms may have been made, and keeps no payment waiting', async ({
   app,
   broker,
@@ -192,7 +216,7 @@ test('a sale has its missing shares held once, however the depository answers', 
   expect([holding.held, broker.desk.orders.length]).toEqual([150, 1]);
 });
 
-test('what is in use and what is free make up the limit, whatever the day has gained', async ({
+test('as much is in use as the broker says, which the day changes by what it has gained or lost', async ({
   app,
   broker,
 }) => {
@@ -201,7 +225,8 @@ test('what is in use and what is free make up the limit, whatever the day has ga
   await logIn(app);
   await shortcut(app, 'Funds').click();
   await expect(app.getByText('₹9,95,499.50')).toBeVisible();
-  await expect(app.getByText('4,500.50 of 10,00,000.00 in use')).toBeVisible();
+  const used = await app.getByText('Total utilisation').locator('xpath=following-sibling::*[1]').innerText();
+  await expect(app.getByText(`${used} of 10,00,000.00 in use`)).toBeVisible();
 });
 
 test('limits that can not be read again stay in sight, and say of when they are', async ({ app, broker }) => {

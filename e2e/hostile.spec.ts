@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { readTagValues } from '@/core/records';
 import { hostileSymbol, markup } from '../practice/hostile';
-import { expect, test } from './app';
+import { causesFailureIn, expect, test } from './app';
 import { beGuest, logIn, openMenu, skipTour } from './users';
 
 test.use({ brokerOptions: { hostile: true, earlierTrading: true, updatesPerSecond: 0 } });
@@ -10,6 +10,8 @@ test.use({ brokerOptions: { hostile: true, earlierTrading: true, updatesPerSecon
 const faults: string[] = [];
 
 test.beforeEach(async ({ page, context }) => {
+  // Its menu names screens that can't be.
+  causesFailureIn('AddStates');
   faults.length = 0;
   page.on('dialog', (dialog) => {
     faults.push(`a script has opened a dialog: ${dialog.message()}`);

@@ -1,7 +1,9 @@
-import { expect, test } from './app';
+import { causesFailureIn, expect, test } from './app';
 import { screenTitle } from './controls';
 import { playPhone } from './phone';
 import { beGuest, logIn, skipTour } from './users';
+
+test.use({ brokerOptions: { settings: { notifications: true } } });
 
 test('a phone that starts offline asks until it is online', async ({ page, broker }) => {
   await skipTour(page);
@@ -15,6 +17,7 @@ test('a phone that starts offline asks until it is online', async ({ page, broke
 });
 
 test('a phone shows what went wrong at the start, not the picture before it', async ({ page, broker }) => {
+  causesFailureIn('LoadDataAfterNWAvailable');
   broker.faults.plan('LoadApplicationConfigurationForApps', 'refused', { times: 1 });
   const phone = await playPhone(page);
   await page.goto(broker.address);
@@ -133,5 +136,7 @@ test.describe('with a newer version out', () => {
     await phone.emit('App.backButton');
     await expect(page.getByRole('button', { name: 'Update now' })).toBeVisible();
     await expect(page.getByRole('button', { name: 'Later' })).toBeHidden();
+    // Nobody has said that this broker sends notifications.
+    expect(await phone.calls('PushNotifications.requestPermissions')).toEqual([]);
   });
 });

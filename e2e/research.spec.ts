@@ -48,7 +48,7 @@ test('a client trades what a scan has found, works out an option and finds a bra
 test.describe('with a broker of a real size', () => {
   test.use({ isBrokerUntidy: true, brokerOptions: { updatesPerSecond: 0 } });
 
-  test('a client finds a branch among two hundred cities, and scans a sector with a "/" in its name', async ({
+  test('a client finds a branch among two hundred cities, scans a sector with a "/" in its name, and buys on BSE', async ({
     app,
   }) => {
     await logIn(app);
@@ -64,6 +64,13 @@ test.describe('with a broker of a real size', () => {
     await app.getByLabel('Exchange').selectOption('NSE Sector');
     await app.getByLabel('Index or sector').selectOption('OIL/GAS');
     await button(app, 'Volume shockers').click();
-    await expect(app.getByRole('list', { name: 'Volume shockers' })).toContainText('GANGOTRI');
+    const found = app.getByRole('list', { name: 'Volume shockers' });
+    await expect(found).toContainText('GANGOTRI');
+
+    await app.getByLabel('Exchange').selectOption('BSE All');
+    await found.getByRole('button').first().click();
+    await button(app, 'Buy').click();
+    await expect(field(app, 'Price')).not.toHaveValue('');
+    await expect(app.getByText('BSE', { exact: true })).toBeVisible();
   });
 });

@@ -1,5 +1,5 @@
 import { C_V_LOGOUT_ERRORCODE_FORCE_LOGOUT } from '@/core/constants';
-import { expect, test } from './app';
+import { causesFailureIn, expect, test } from './app';
 import { button, screenTitle, shortcut } from './controls';
 import { viewOf } from './orders';
 import { beGuest, logIn, openMenu, skipTour } from './users';
@@ -264,6 +264,7 @@ test('the app says while it is offline', async ({ page, broker, context }) => {
 });
 
 test('screen readers find the screens again when two dialogs have closed at once', async ({ app }) => {
+  causesFailureIn('LoadDataAfterNWAvailable');
   await skipTour(app);
   await app.reload();
   await expect(button(app, 'Log in')).toBeVisible();

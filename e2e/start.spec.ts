@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { causesFailureIn, expect, test } from './app';
 
 test('a first start opens the quick tour', async ({ app }) => {
   await expect(app.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
@@ -6,6 +6,7 @@ test('a first start opens the quick tour', async ({ app }) => {
 
 for (const kind of ['refused', 'nonsense', 'dropped'] as const) {
   test(`a start whose configuration is ${kind} says so, and works on "Retry"`, async ({ page, broker }) => {
+    causesFailureIn('LoadDataAfterNWAvailable');
     broker.faults.plan('LoadApplicationConfigurationForApps', kind);
     await page.goto(broker.address);
     await expect(page.getByRole('alert')).toContainText('could not start');
@@ -24,6 +25,7 @@ test('a slow start says so, and can be begun again', async ({ page, broker }) =>
 });
 
 test('a menu that leads nowhere is refused, and not kept for the next start', async ({ page, broker }) => {
+  causesFailureIn('LoadDataAfterNWAvailable');
   await page.route('**/GetAppsMenu', (route) =>
     route.fulfill({ json: { ResponseStatus: true, ResponseString: 'Object moved' } }),
   );
@@ -35,6 +37,7 @@ test('a menu that leads nowhere is refused, and not kept for the next start', as
 });
 
 test('a copy on the device that can not be read ends one start only', async ({ app }) => {
+  causesFailureIn('LoadDataAfterNWAvailable');
   await expect(app.getByRole('heading', { name: 'Quick tour' })).toBeVisible();
   await app.evaluate(() => localStorage.setItem('MENUINFO', '[null]'));
   await app.reload();
@@ -56,6 +59,7 @@ test('a browser that forbids storage starts the app all the same', async ({ page
 });
 
 test('a screen whose script did not arrive comes with "Retry"', async ({ page, broker }) => {
+  causesFailureIn('screenHost');
   await page.route('**/assets/WalkThrough*.js', (route) => route.abort());
   await page.goto(broker.address);
   await expect(page.getByText('This screen could not be loaded.')).toBeVisible();

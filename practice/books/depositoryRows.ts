@@ -25,8 +25,12 @@ export function inDepository({ quantity, held, pool = 0, receivable = 0 }: Holdi
   return { all: quantity - elsewhere, blocked: Math.max(0, held - elsewhere) };
 }
 
+/** Funds are held in parts of units, and some depositories write shares alike. */
+const inParts = (quantity: number) => quantity.toLocaleString('en-IN', { minimumFractionDigits: 3 });
+
 export function depositoryRows(broker: Broker, client: Client, bankId: string): string {
   const now = broker.market.now().toLocaleString('en-IN');
+  const written = (quantity: number) => (broker.isUntidy ? inParts(quantity) : quantity);
   return holdingsOf(client)
     .flatMap((holding) => {
       const quote = broker.market.quotes.find(
@@ -38,7 +42,7 @@ export function depositoryRows(broker: Broker, client: Client, bankId: string): 
       const rupees = (price: number) => (price / instrument.locator).toFixed(2);
       const cells = [
         ...[client.userId, client.groupId, bankId, 'QUILLON', client.userCode, `IN3000${client.userCode}`],
-        ...[instrument.symbol, instrument.isin, all, blocked, all - blocked, now],
+        ...[instrument.symbol, instrument.isin, ...[all, blocked, all - blocked].map(written), now],
         ...[0, Math.min(blocked, promised(broker, client, holding.symbol))],
         ...[rupees(last), rupees(last * all), instrument.token, rupees(close)],
         segmentOf(instrument.segment)!.mapped,

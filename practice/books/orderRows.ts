@@ -11,13 +11,13 @@ const allowed = (permission: boolean): string => (permission ? 'True' : '');
 export const sideCode = ({ side }: Order): string => (side === 'buy' ? 'B' : 'S');
 
 /** The contract of an order, as its record begins. */
-const contract = (order: Order): (string | number)[] => {
+const contract = (order: Order, isUntidy?: boolean): (string | number)[] => {
   const { instrument } = order.quote;
   return [
     sideCode(order),
     segmentOf(instrument.segment)!.exchange,
     instrument.kind,
-    ...contractTerms(instrument),
+    ...contractTerms(instrument, isUntidy),
     instrument.lot,
     isOpen(order) ? remaining(order) : order.quantity,
     instrument.tick,
@@ -30,11 +30,11 @@ const contract = (order: Order): (string | number)[] => {
 };
 
 /** All that is known of an order: what its modification, its cancellation and its repetition need. */
-export function orderRecord(order: Order): (string | number)[] {
+export function orderRecord(order: Order, isUntidy?: boolean): (string | number)[] {
   const { instrument } = order.quote;
   const { request } = order;
   return [
-    ...contract(order),
+    ...contract(order, isUntidy),
     order.disclosed,
     rupees(order.trigger, instrument),
     orderTypeText(order),
@@ -93,7 +93,7 @@ function priceText(order: Order): string {
 }
 
 /** A row of the order book. */
-export function orderRow(order: Order): string {
+export function orderRow(order: Order, isUntidy?: boolean): string {
   const { instrument } = order.quote;
   const { segment } = instrument;
   const open = isOpen(order);
@@ -130,6 +130,6 @@ export function orderRow(order: Order): string {
     '',
     bracketStatus(order),
     ...exitPrices(order),
-    row(orderRecord(order), ','),
+    row(orderRecord(order, isUntidy), ','),
   ]);
 }

@@ -27,7 +27,7 @@ export function sidesOf(position: Position, untilExpiry: boolean): Sides {
 }
 
 /** A row of the net positions. */
-export function positionRow({ quote, product }: Position, sides: Sides): string {
+export function positionRow({ quote, product }: Position, sides: Sides, isUntidy?: boolean): string {
   const { instrument, last } = quote;
   const { bought, boughtValue, sold, soldValue } = sides;
   const net = bought - sold;
@@ -63,7 +63,7 @@ export function positionRow({ quote, product }: Position, sides: Sides): string 
       [
         exchange,
         instrument.kind,
-        ...contractTerms(instrument),
+        ...contractTerms(instrument, isUntidy),
         productText,
         instrument.lot,
         instrument.tick,

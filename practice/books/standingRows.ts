@@ -12,7 +12,7 @@ const open = (order: Order): number => (isOpen(order) ? remaining(order) : 0);
 const cancelled = (order: Order): number => order.quantity - order.filled - open(order);
 
 /** A row of the good-till-date book. */
-export function standingRow(standing: StandingOrder): string {
+export function standingRow(standing: StandingOrder, isUntidy?: boolean): string {
   const order = todaysOrder(standing);
   const { instrument } = order.quote;
   const canChange = standing.status === 'ACTIVE' && isOpen(order) ? 'True' : '';
@@ -43,7 +43,7 @@ export function standingRow(standing: StandingOrder): string {
     instrument.segment,
     row(
       [
-        ...orderRecord(order),
+        ...orderRecord(order, isUntidy),
         standing.status,
         order.quantity,
         open(order),

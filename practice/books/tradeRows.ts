@@ -6,7 +6,7 @@ import { sideCode } from './orderRows';
 import { contractTerms, rupees, timeText } from './texts';
 
 /** A row of the trade book. */
-export function tradeRow({ id, order, quantity, price, at }: Trade): string {
+export function tradeRow({ id, order, quantity, price, at }: Trade, isUntidy?: boolean): string {
   const { instrument } = order.quote;
   const tradedThen = order.trades.filter((trade) => Number(trade.id) <= Number(id));
   return row([
@@ -21,7 +21,7 @@ export function tradeRow({ id, order, quantity, price, at }: Trade): string {
     instrument.kind,
     instrument.token,
     segmentOf(instrument.segment)!.exchange,
-    ...contractTerms(instrument),
+    ...contractTerms(instrument, isUntidy),
     instrument.locator,
     order.quantity - tradedThen.reduce((sum, trade) => sum + trade.quantity, 0),
     'MOBILE',

@@ -1,6 +1,7 @@
 import { keyOf, type ScripId } from '@/channel/ScripMap';
 import { C_S_MSGCAT_SCRIPALERT, C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERCODE } from '@/core/constants';
 import { Global } from '@/core/Global';
+import type { LockName } from '@/core/instruct';
 import { numberOf } from '@/core/numbers';
 import type { Field } from '@/core/records';
 import { request } from '@/core/request';
@@ -38,7 +39,7 @@ const menuId = '1020';
 export const alertsTitle = (): string => Global.objMenuDisplayNames[menuId] || 'Alerts';
 
 /** A scrip's alerts are changed one at a time. */
-export const alertLock = (scrip: ScripId): string => `alert ${keyOf(scrip)}`;
+export const alertLock = (scrip: ScripId): LockName => `alert ${keyOf(scrip)}`;
 
 /** The client's price alerts, kept for as long as the session lasts. The broker watches the market for them. */
 class AlertStore {

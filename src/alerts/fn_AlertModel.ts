@@ -1,7 +1,7 @@
 import * as params from '@/core/constants/alerts';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
-import { instruct, isLocked } from '@/core/instruct';
+import { instruct, isLocked, type LockName } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -119,7 +119,7 @@ export class fn_AlertModel extends ScreenModel {
     };
   }
 
-  get lock(): string {
+  get lock(): LockName {
     return alertLock(this.scrip.ScripData);
   }
 

@@ -1,3 +1,4 @@
+import { watchNews } from '@/channel/accountNews';
 import type { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { Global } from '@/core/Global';
 import { watchAccount } from '@/core/lists/accountChanges';
@@ -59,6 +60,7 @@ export function AppRun(): void {
 
 function subscribeTopics(): void {
   watchAccount();
+  watchNews();
   // Only then is it known whose day it is.
   void startIsOver.then(watchDay);
   Global.pubsub.subscribe('OLRES', onOnlineMessage);

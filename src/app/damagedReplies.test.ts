@@ -34,7 +34,7 @@ const instruments = () => broker.market.quotes.map(({ instrument }) => instrumen
 /** Each reply is a list: how its records are written and joined, and how the app reads them. */
 const lists = {
   'a watch list': {
-    records: () => instruments().map(watchListRecord),
+    records: () => instruments().map((instrument) => watchListRecord(instrument)),
     join: (records: string[]) => ['83=1', '36=9', ...Array<string>(8).fill(''), ...records].join('|'),
     read: (text: string) => readProfileScrips(text).scrips,
   },
@@ -44,7 +44,7 @@ const lists = {
     read: (text: string) => text.split('#').flatMap((record) => readScripRecord(record) ?? []),
   },
   'an order book': {
-    records: () => broker.desk.orders.map(orderRow),
+    records: () => broker.desk.orders.map((order) => orderRow(order)),
     join: (records: string[]) => records.join('$'),
     read: (text: string) => readRows(text, { fewest: fieldsOfRow, fileTag: 'test' }, orderBookRow),
   },

@@ -102,6 +102,18 @@ export function awaitAnswer(instruction: Instruction): void {
 export const isConverting = (scrip: ScripId): boolean =>
   [...unanswered].some(({ scripId }) => scripId && isSameScrip(scripId, scrip));
 
+/** An order for this contract that has no answer, or the change of one, may trade at any moment. */
+export const isBeingOrdered = (scrip: ScripId, side: string, product: string): boolean =>
+  [...unanswered].some(({ request: order }) => {
+    if (!order || order.CancelFlag || order.ProductType !== product) return false;
+    const isSeveral = 'Leg1' in order;
+    const MktSegId = isSeveral ? order.MarketSegmentId : order.MarketSegID;
+    const lines = isSeveral ? [order.Leg1, order.Leg2, order.Leg3] : [order];
+    return lines.some(
+      ({ OrderSide, TokenNo }) => OrderSide === side && isSameScrip({ MktSegId, Token: TokenNo }, scrip),
+    );
+  });
+
 export const instructionFor = (order: OrderRequest): Instruction | undefined =>
   given.find(({ request }) => request === order);
 

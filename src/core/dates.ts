@@ -69,10 +69,14 @@ export const GetDaysDiffInDates = logged(
   NaN,
 );
 
-/** Calendar days from a day to an expiry such as "30AUG2018": below 0 once it is past, none if it is no date. */
+/** Calendar days from today to a date, below 0 once it has passed. */
+export const daysUntil = (date: Date, today: Date): number =>
+  CalculateDays(today, date) * (date < today ? -1 : 1) + 0;
+
+/** The same for an expiry such as "30AUG2018"; none if it is no date. */
 export function daysUntilExpiry(expiry: string, today: Date): number | undefined {
   const date = expiryDate(expiry);
-  return date && CalculateDays(today, date) * (date < today ? -1 : 1) + 0;
+  return date && daysUntil(date, today);
 }
 
 export function GetMonthFormat(month: string): string {

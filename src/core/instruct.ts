@@ -6,10 +6,18 @@ import { whenSessionEnds } from './session';
 import { withLoader } from './whileBusy';
 import { wordsOf } from './wordsOf';
 
+/** Of these only one is under way at a time. */
+type Single = 'payment' | 'withdrawal' | 'cancellation' | 'allocation' | 'priorities' | 'hold' | 'release';
+/** Of these one for each scrip. */
+type OfScrip = 'plan' | 'alert';
+
+export type LockKind = Single | OfScrip;
+/** What is not sent twice at the same time. */
+export type LockName = Single | `${OfScrip} ${string}`;
+
 /** What the client has the broker do with his money, his shares, a plan or an alert. */
 interface Instruction {
-  /** What is not sent twice at the same time: a kind, such as "withdrawal", or that of one scrip. */
-  lock: string;
+  lock: LockName;
   /** As messages name it: "withdrawal of ₹1,500.50". */
   name: string;
   /** Where the client sees what became of it: "under “Funds Report”". Nothing where only the broker can tell. */
@@ -42,22 +50,22 @@ interface Terms extends Instruction {
 type Explain = (reason: string) => void;
 
 /** Why nothing more is sent for now, by lock; empty while the client is being asked. */
-const locks = shallowReactive(new Map<string, ReturnType<typeof newLock>>());
+const locks = shallowReactive(new Map<LockName, ReturnType<typeof newLock>>());
 const newLock = () => shallowRef('');
 
 /** What the broker has been sent and has not answered. */
 const unanswered = new Set<Instruction>();
 
 /** For the button that would send something like it: whether it has to wait, and why. */
-export const isLocked = (lock: string): boolean => locks.has(lock);
-export const reasonToWait = (lock: string): string => locks.get(lock)?.value ?? '';
+export const isLocked = (lock: LockName): boolean => locks.has(lock);
+export const reasonToWait = (lock: LockName): string => locks.get(lock)?.value ?? '';
 
 /** Something of these kinds is on its way, or may have been done: the broker's lists may not show it yet. */
-export const areChanging = (...kinds: string[]): boolean =>
-  [...locks.keys()].some((lock) => kinds.includes(lock.split(' ')[0]!));
+export const areChanging = (...kinds: LockKind[]): boolean =>
+  [...locks.keys()].some((lock) => kinds.includes(lock.split(' ')[0] as LockKind));
 
 /** Resolves as soon as the broker can tell what became of all that. Never, if the session ends before. */
-export function areSettled(...kinds: string[]): Promise<void> {
+export function areSettled(...kinds: LockKind[]): Promise<void> {
   const { User } = Global;
   return new Promise((resolve) => {
     if (!areChanging(...kinds)) return resolve();
@@ -71,7 +79,7 @@ export function areSettled(...kinds: string[]): Promise<void> {
  * others have to wait.
  */
 export async function whileLocked<Result>(
-  lock: string,
+  lock: LockName,
   work: (explain: Explain) => Promise<Result>,
 ): Promise<Result | undefined> {
   if (locks.has(lock)) return undefined;

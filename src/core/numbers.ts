@@ -9,7 +9,13 @@ export function fixedDecimals(value: number, decimals: number): string {
   return /^-[0.]+$/.test(text) ? text.slice(1) : text;
 }
 
-/** The number that a value begins with; 0 when it begins with none. */
-export function numberOf(value: string | number | boolean | undefined): number {
-  return Number.parseFloat(String(value)) || 0;
-}
+/** A figure from outside without the commas between its digits. */
+export const ungrouped = (value: unknown): string => String(value ?? '').replaceAll(',', '');
+
+type Written = string | number | boolean | null | undefined;
+
+/** The number that a value begins with, its digits grouped or not; no number where there is none. */
+export const amountOf = (value: Written): number => Number.parseFloat(ungrouped(value));
+
+/** The same; 0 where there is none. */
+export const numberOf = (value: Written): number => amountOf(value) || 0;

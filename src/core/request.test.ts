@@ -105,6 +105,14 @@ it('a field that a server has not filled is absent; a reply that its reader fail
   ]);
 });
 
+it.each([
+  ['False', false],
+  ['true', true],
+])('reads a status that a service writes as the text "%s"', async (ResponseStatus, status) => {
+  startWithFakeServices().answer('LoadMenu', { ResponseStatus } as never);
+  expect(await ask('LoadMenu', '', 'http://broker.test/')).toEqual({ ResponseStatus: status });
+});
+
 it('ends a session once, however many replies say that it is gone', async () => {
   const services = startWithFakeServices();
   const ended: unknown[] = [];

@@ -131,6 +131,9 @@ export async function requestAt<Reply = WebServiceResponse>(
     endSession(reply, sender);
     return undefined;
   }
+  // Some write it as a text, and "false" would pass for a yes.
+  const status = String(reply.ResponseStatus).toLowerCase();
+  if (status === 'true' || status === 'false') reply.ResponseStatus = status === 'true';
   try {
     return { reply: read ? read(reply) : (reply as Reply) };
   } catch (error) {

@@ -41,8 +41,8 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
 
   /** Rows that are there stay, with their own filters named, until there are others. */
   protected override async load(_page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
-    const filters = { shownDays: this.daysText(), shownFilters: this.filtersText() };
-    if (this.rowsOnShow.length === 0) Object.assign(this, filters);
+    const filters = [this.daysText(), this.filtersText()] as const;
+    if (this.rowsOnShow.length === 0) [this.shownDays, this.shownFilters] = filters;
     this.refusal = '';
     const answer = await request('payments', this.method, this.requestText(), {
       signal,
@@ -55,7 +55,7 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
       this.refusal = refusal;
       return { failure: 'unreadable' };
     }
-    Object.assign(this, filters);
+    [this.shownDays, this.shownFilters] = filters;
     return { reply: { rows } };
   }
 

@@ -10,6 +10,7 @@ const day = (nMarketSegmentId: number, PrevHigh: string) => ({
 
 it.each([
   ['of this scrip', { Table: [day(1, '150'), day(8, '101.50')] }, 'ready', '100.60'],
+  ['in grouped digits', { Table: [day(8, '1,101.50')] }, 'ready', '433.93'],
   ['of others only', { Table: [day(1, '150')] }, 'empty', '0.0000'],
   ['of a scrip without trades', { Table: [day(8, '')] }, 'empty', '0.0000'],
   ['of nothing', 'damaged', 'failed', '0.0000'],

@@ -1,4 +1,4 @@
-import { numberOf } from '@/core/numbers';
+import { numberOf, ungrouped } from '@/core/numbers';
 import { fn_PPData } from '@/trading/fn_PPData';
 import type { DetailRecord } from '@/trading/methods/detailRecord';
 
@@ -7,10 +7,10 @@ import type { DetailRecord } from '@/trading/methods/detailRecord';
  * trade then.
  */
 export function levelsAfter(day: DetailRecord | undefined, decimals: number): fn_PPData | undefined {
-  const prices = [day?.PrevHigh, day?.PrevLow, day?.PrevClose].map((price) => String(price ?? ''));
+  const prices = [day?.PrevHigh, day?.PrevLow, day?.PrevClose].map((price) => ungrouped(price));
   if (!day || !prices.every(numberOf)) return undefined;
   const [PrevDayHigh, PrevDayLow, PrevDayClose] = prices;
-  const PrevDayOpen = String(day.PrevOpen ?? '');
+  const PrevDayOpen = ungrouped(day.PrevOpen);
   const points = Object.assign(new fn_PPData(), { PrevDayOpen, PrevDayHigh, PrevDayLow, PrevDayClose });
   points.PriceFormat = decimals;
   points.CalculatePP();

@@ -4,6 +4,7 @@ import type { DepthLevel } from '@/channel/records/fn_BestFiveResponse';
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailure, logFailures } from '@/core/logFailures';
+import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
 import { isUnread } from '@/core/readNumber';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
@@ -39,6 +40,9 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   /** Fields that the client has been in: only there a fault is one, until the order is to go on. */
   private touched = new Set<CheckedField>();
   private wasReviewed = false;
+  /** Until when an order can stand changes with it. */
+  private day = brokerDay();
+  private dayNews = '';
   modal: ModalDialog | undefined;
   DPmodal: ModalDialog | undefined;
   private releaseBackKey = () => {};
@@ -47,12 +51,20 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     this.OEMenuTitle = Global.objMenuDisplayNames[menuId] || 'Order Entry';
     this.wasReviewed = false;
     this.touched.clear();
+    this.day = brokerDay();
+    this.dayNews = Global.pubsub.subscribe('NewDay', () => {
+      this.day = brokerDay();
+      this.touch('Days');
+    });
     void menuController.swipeGesture(false);
     this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp, { onEscape: true });
     this.modal = ViewGlobal.ModalDialog.fromTemplateUrl('OrderConfirmation', {
       scope: this,
       onHidden: () => {
-        if (this.OrderModel) this.OrderModel.canConfirm = false;
+        if (!this.OrderModel) return;
+        this.OrderModel.canConfirm = false;
+        // What is asked before the order goes out stops it then.
+        this.OrderModel.dropReview();
       },
     });
     this.DPmodal = ViewGlobal.ModalDialog.fromTemplateUrl('DPAutoHold', {
@@ -88,6 +100,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   leaving(): void {
     void menuController.swipeGesture(true);
     this.releaseBackKey();
+    Global.pubsub.unsubscribe(this.dayNews);
     this.modal?.remove();
     this.DPmodal?.remove();
     this.OrderModel?.DestroyView();
@@ -118,7 +131,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
   /** Every field asks; the exchange's rules run once for all. */
   private allErrors = cached(() =>
     // A session may end while its form is on show.
-    this.OrderModel && Global.ExchManager ? fieldErrors(this.OrderModel) : {},
+    this.day && this.OrderModel && Global.ExchManager ? fieldErrors(this.OrderModel) : {},
   );
 
   get shownErrors(): FieldErrors {
@@ -145,6 +158,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     const isAnswering = openDialogs.some(({ visible }) => visible);
     if (!form || form.isQuantityCorrected || isAnswering) return false;
     this.wasReviewed = true;
+    this.day = brokerDay();
     const hasFaults = Object.keys(this.allErrors()).length > 0;
     if (!hasFaults) form.SubmitOrder();
     return hasFaults;

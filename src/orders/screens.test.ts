@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { ModalDialogService, openDialogs } from '@/core/services/dialogs';
@@ -17,6 +17,7 @@ beforeEach(() => {
   openDialogs.length = 0;
   ViewGlobal.viewHistory = { ...ViewGlobal.viewHistory, previous: vi.fn(), back: vi.fn() };
 });
+afterEach(() => void vi.useRealTimers());
 
 function open(order: unknown): OrderEntryCtrl {
   ViewGlobal.SharedObject = order;
@@ -75,6 +76,26 @@ describe('the order form', () => {
     form.SelCutOff = false;
     form.OnSelCutOffChanges();
     expect([form.hasPrice, form.IsAtMarket]).toEqual([true, false]);
+  });
+
+  it('says at its field that the last day of an order has passed, and sends none with another', () => {
+    vi.useFakeTimers({ now: new Date(2027, 2, 25, 14), toFake: ['Date'] });
+    const screen = open(handOver('BUY', { 200: 'MCX', 43: 'FUTCOM', 32: '', 33: '28APR2027' }));
+    const form = screen.OrderModel!;
+    Object.assign(form, { SelQty: 1, SelValidity: 'GTD' });
+    form.OnValidityChange();
+    form.SelDate = new Date(2027, 2, 26);
+    expect([screen.review(), screen.confirmation?.quantity]).toEqual([false, '1 lot']);
+    screen.closeModal();
+    vi.setSystemTime(new Date(2027, 2, 29, 9));
+    expect([screen.review(), screen.shownErrors]).toEqual([
+      true,
+      { Days: 'This day has passed. Choose a later one' },
+    ]);
+    form.SubmitOrder();
+    expect(lastAlert()).toContain('This day has passed');
+    form.OpenDatePicker();
+    expect(openDialogs.at(-1)!.scope).toMatchObject({ earliest: '2027-03-29', date: '2027-03-29' });
   });
 
   it('does not lead back to a login', () => {

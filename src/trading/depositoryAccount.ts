@@ -1,5 +1,6 @@
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
+import { chosenAgain } from '@/core/lists/chosenAgain';
 
 export interface DPBankRecord {
   sDPBankId: string;
@@ -18,8 +19,46 @@ export interface DepositoryAccount {
   beneficiary: ClientBeneficiaryRecord;
 }
 
-/** The accounts that can be chosen beside a bank: the broker may want that bank's own only. */
-export function accountsBeside(
+/** Where a client chooses an account. */
+interface AccountChoice {
+  DPBankList: DPBankRecord[];
+  DPBankSel: DPBankRecord | undefined;
+  allAccounts: ClientBeneficiaryRecord[];
+  /** Those that can be chosen beside the bank. */
+  ClientBenifList: ClientBeneficiaryRecord[];
+  ClientBenifSel: ClientBeneficiaryRecord | undefined;
+}
+
+/** The client's banks and accounts have come. True where what he had chosen is no longer among them. */
+export function offerBanks(
+  choice: AccountChoice,
+  banks: DPBankRecord[] = [],
+  accounts: ClientBeneficiaryRecord[] = [],
+): boolean {
+  const bank = chosenAgain(banks, choice.DPBankSel, ({ sDPBankId }) => sDPBankId);
+  choice.DPBankList = banks;
+  choice.DPBankSel = bank.row;
+  choice.allAccounts = accounts;
+  return offerAccounts(choice) || bank.isGone;
+}
+
+/** The same once a bank has been chosen, which may have other accounts. */
+export function offerAccounts(choice: AccountChoice): boolean {
+  choice.ClientBenifList = accountsBeside(choice.DPBankSel, choice.allAccounts);
+  const account = chosenAgain(choice.ClientBenifList, choice.ClientBenifSel, accountId);
+  choice.ClientBenifSel = account.row;
+  return account.isGone;
+}
+
+/** Accounts at two banks may have the same number. */
+const accountId = ({ sDPBankId, ClientBeneficiaryId }: ClientBeneficiaryRecord): string =>
+  `${sDPBankId}:${ClientBeneficiaryId}`;
+
+export const isSameAccount = (one: DepositoryAccount, other: DepositoryAccount | undefined): boolean =>
+  one.bank.sDPBankId === other?.bank.sDPBankId && accountId(one.beneficiary) === accountId(other.beneficiary);
+
+/** The broker may want the accounts of the chosen bank only. */
+function accountsBeside(
   bank: DPBankRecord | undefined,
   accounts: readonly ClientBeneficiaryRecord[],
 ): ClientBeneficiaryRecord[] {

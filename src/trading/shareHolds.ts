@@ -1,8 +1,9 @@
 import { type Day, today, writeDay } from '@/core/days';
-import { Global } from '@/core/Global';
+import type { LockKind } from '@/core/instruct';
 import { positional } from '@/core/records';
 import { request } from '@/core/request';
 import { placeUnder } from '@/core/tabTitle';
+import { sessionFields } from './sessionFields';
 
 interface HoldFilters {
   status: string;
@@ -14,9 +15,8 @@ interface HoldFilters {
 
 /** What asks a depository for the holds and releases of the past. */
 export function holdsRequest({ status, type, condition, days }: HoldFilters): string {
-  const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
   return positional([
-    ...[UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion],
+    ...sessionFields(),
     ...[status, type, condition],
     ...days.map((day) => writeDay(day, 'mm:dd:yyyy')),
   ]);
@@ -26,7 +26,7 @@ export function holdsRequest({ status, type, condition, days }: HoldFilters): st
 export const holdsPlace = (): string | undefined => placeUnder('TR', ' of the depository');
 
 /** The kinds of instructions that change what is on hold. */
-export const holdKinds = ['hold', 'release'];
+export const holdKinds: readonly LockKind[] = ['hold', 'release'];
 
 /** Reads the holds of today again; true once they have come. */
 export async function readHolds(): Promise<boolean> {

@@ -194,6 +194,8 @@ it('keeps a good-till-date order when only its order of the day is cancelled', a
   send({ ...known, ModifyFlag: true, Days: 9 });
   await hears('Modify Order Ack');
   expect([...status(), daysLeft(broker.standingOrders.all[0]!)]).toEqual(['pending', 'ACTIVE', 9]);
+  send({ ...known, ModifyFlag: true, Validity: 1, OrderTime: changeStamp(order!) });
+  await eventually(() => expect(daysLeft(broker.standingOrders.all[0]!)).toBe(0));
   send({ ...known, CancelFlag: true, PageSource: 3 });
   await eventually(() => expect(status()).toEqual(['cancelled', 'ACTIVE']));
   send({ ...known, CancelFlag: true, PageSource: 18 });

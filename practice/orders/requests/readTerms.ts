@@ -1,7 +1,9 @@
 import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
+import type { Instrument } from '../../market/instruments';
 import type { Market } from '../../market/Market';
 import { namedQuote } from '../../market/namedQuote';
+import { expiryText } from '../../market/scripRecords';
 import type { OrderTerms } from '../orders';
 import { Refusal } from './OrderRequest';
 
@@ -12,12 +14,16 @@ export const atMarketTypes: number[] = [
 const withTrigger: number[] = [constants.C_V_ORDER_STOPLOSS, constants.C_V_ORDER_STOPLOSS_MARKET];
 const atOnce: number[] = [constants.C_V_ORDER_IOC, constants.C_V_ORDER_FOK];
 
+/** Besides its token, an order names its contract by symbol, expiry and strike price. */
+const isNamed = ({ symbol, expiry, strike = 0 }: Instrument, fields: Dictionary): boolean =>
+  symbol === fields[constants.C_V_TAG_SYMBOL] &&
+  expiryText(expiry) === (fields[constants.C_V_TAG_EXPIRYDATE] ?? '') &&
+  strike === Number(fields[constants.C_V_TAG_STRIKEPRICE]);
+
 /** The terms that an order message names. */
 export function readTerms(fields: Dictionary, market: Market): OrderTerms {
   const quote = namedQuote(market, fields);
-  if (!quote || quote.instrument.symbol !== fields[constants.C_V_TAG_SYMBOL]) {
-    throw new Refusal('There is no such scrip');
-  }
+  if (!quote || !isNamed(quote.instrument, fields)) throw new Refusal('There is no such scrip');
   const number = (tag: number) => Number(fields[tag] || NaN);
   const type = number(constants.C_V_TAG_ORDERTYPE);
   const side = number(constants.C_V_TAG_BUYORSELL);

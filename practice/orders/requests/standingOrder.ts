@@ -8,10 +8,11 @@ import { modifyOrder } from './singleOrder';
 /** The client's broker lets an order stand for so many days. */
 export const mostDays = 30;
 
-/** An order that stands until its date. */
+/** An order that stands until its date. One that is made an order for the day names no days. */
 export const standingOrder: OrderRequest = (call, session) => {
   const { fields } = call;
-  const days = Number(fields[constants.C_V_TAG_ORDGTD]);
+  const isTillDate = Number(fields[constants.C_V_TAG_VALIDITY]) === constants.C_V_ORDER_EQUITY_GTD;
+  const days = isTillDate ? Number(fields[constants.C_V_TAG_ORDGTD]) : 0;
   const type = requestType(call);
   if (type === constants.C_V_ORDER_REQUEST_CANCEL) return withdraw(call, session);
   if (!(days >= 0 && days <= mostDays)) throw new Refusal(`An order stands for ${mostDays} days at most`);

@@ -1,4 +1,5 @@
 import { segmentOf, segmentOfMapped } from '@/core/segmentTable';
+import { rupees } from '../../books/texts';
 import { constituentsOf } from '../../market/constituents';
 import { indices } from '../../market/indices';
 import type { Quote } from '../../market/Market';
@@ -51,11 +52,10 @@ function ofMonth(quotes: readonly Quote[], month: string): Quote[] {
   return quotes.filter(({ instrument }) => Number(instrument.expiry) === wanted);
 }
 
-const inRupees = (scaled: number, { instrument: { locator } }: Quote) =>
-  (scaled / locator).toFixed(String(locator).length - 1);
+const inRupees = (scaled: number, { instrument }: Quote) => rupees(scaled, instrument);
 
 /** Asked by position: what, the mapped segment, an index or "All", the scan and, of contracts, kind and month. */
-export const GetAnalyticsData: Handler = ({ broker: { market }, text }) => {
+export const GetAnalyticsData: Handler = ({ broker: { market, isUntidy }, text }) => {
   const [, mapped, index = 'All', key, kind, month] = text.split('|');
   const scan = scans.find(({ id }) => key === `scan:${id}`);
   const segment = segmentOfMapped(Number(mapped));
@@ -71,7 +71,7 @@ export const GetAnalyticsData: Handler = ({ broker: { market }, text }) => {
   const found = scan.find(month ? ofMonth(inSegment, month) : inSegment, market);
   const KovaScreener = found.map(([quote, sData]) => ({
     nToken: quote.instrument.token,
-    nMarketSegmentId: segment.mapped,
+    nMarketSegmentId: isUntidy ? segment.id : segment.mapped,
     sSymbol: quote.instrument.symbol,
     sSeries: quote.instrument.series,
     sOptionType: quote.instrument.optionType ?? 'XX',

@@ -70,7 +70,8 @@ export const GetChartDataApps: Handler = ({ broker, fields }): WebServiceRespons
   const earliest = isIntraday ? Number(fields[C_V_TAG_INTRADAY_DAYS]) : yearsOfHistory * 365;
   const traded = market.bars(charted, isIntraday ? 'minute' : 'day', daysBefore(market.now(), earliest));
   const bars = 'instrument' in charted ? traded : inHundredths(traded, charted.locator);
-  const text = isIntraday ? intradayText(bars) : historicText(bars.slice(-count));
+  const asked = isIntraday ? bars : bars.slice(-count);
+  const text = (isIntraday ? intradayText : historicText)(broker.isUntidy ? asked.toReversed() : asked);
   if (configuration.CHART_COMPRESS_LEVEL !== '5') return { ResponseStatus: true, ResponseString: text };
   return { ResponseStatus: true, ByteData: [...deflateSync(Buffer.from(text, 'latin1'))] };
 };

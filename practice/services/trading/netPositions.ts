@@ -11,6 +11,6 @@ export const GetNetPositionEmberonApp = forClient(({ broker, client, fields }) =
     .filter((position) => position.client === client && (!byExpiry || position.quote.instrument.expiry))
     .map((position) => ({ position, sides: sidesOf(position, byExpiry) }))
     .filter(({ sides }) => sides.bought + sides.sold > 0)
-    .map(({ position, sides }) => positionRow(position, sides));
+    .map(({ position, sides }) => positionRow(position, sides, broker.isUntidy));
   return answered(rows.join('$'));
 });

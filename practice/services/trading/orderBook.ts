@@ -29,6 +29,7 @@ export const GetOrderBookEmberonApp = forClient((call) => {
     .reverse();
   const counts = ['1', '2', '0'].map((code) => orders.filter(tabs[code]!).length);
   const { rows, pages } = requestedPage(call, orders.filter(isShown));
-  const page = written({ rows: rows.flatMap(withLegs).map(orderRow), pages });
+  const texts = rows.flatMap(withLegs).map((order) => orderRow(order, call.broker.isUntidy));
+  const page = written({ rows: texts, pages });
   return { ...page, OBTabStatus: `${tab}$${row(counts)}` };
 });

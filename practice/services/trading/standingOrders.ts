@@ -10,7 +10,7 @@ import { answered, forClient, refused } from '../handlers';
 export const GetGTDBookEmberonApp = forClient((call) => {
   const orders = call.broker.standingOrders.all.filter(({ client }) => client === call.client).reverse();
   const { rows, pages } = requestedPage(call, orders);
-  return written({ rows: rows.map(standingRow), pages });
+  return written({ rows: rows.map((order) => standingRow(order, call.broker.isUntidy)), pages });
 });
 
 /** What a good-till-date order has been at the exchange, day by day. The request has no tags. */

@@ -6,5 +6,5 @@ import { forClient } from '../handlers';
 export const GetTradeBookEmberonApp = forClient((call) => {
   const trades = call.broker.desk.trades.filter(({ order }) => order.client === call.client).reverse();
   const { rows, pages } = requestedPage(call, trades);
-  return written({ rows: rows.map(tradeRow), pages });
+  return written({ rows: rows.map((trade) => tradeRow(trade, call.broker.isUntidy)), pages });
 });

@@ -1,3 +1,4 @@
+import { colourOf } from '@/core/colourOf';
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -9,7 +10,6 @@ import { calculateDimensions } from './rootValues';
 import { LoadDataAfterNWAvailable } from './LoadDataAfterNWAvailable';
 
 const appBackPriority = 101;
-const statusBarColour = '#050812';
 
 export async function OnPlatformReady(): Promise<void> {
   Device.textZoom.ignorePhoneSetting();
@@ -38,7 +38,7 @@ function prepareDevice(): void {
   Device.orientation.lockPortrait();
   Device.keepAwake.on();
   Device.statusBar.overlay(android);
-  Device.statusBar.colour(statusBarColour);
+  Device.statusBar.colour(colourOf('--ground'));
   Device.keyboard.accessoryBar(!android);
   void LoadAppDetailsBeforeNWAvailable();
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { Global } from '../Global';
-import { whileLocked } from '../instruct';
+import { type LockKind, whileLocked } from '../instruct';
 import { newGuestUser } from '../session';
 import { request } from '../request';
 import { type Page, LoadedList } from './LoadedList';
@@ -13,7 +13,7 @@ interface Holding {
 class Holdings extends LoadedList<Holding> {
   protected override readonly rereadOn = 'AccountChanged';
 
-  protected override get changedBy(): readonly string[] {
+  protected override get changedBy(): readonly LockKind[] {
     return ['plan'];
   }
 

@@ -1,5 +1,5 @@
 import { markRaw, toRaw } from 'vue';
-import { areChanging, areSettled } from '../instruct';
+import { areChanging, areSettled, type LockKind } from '../instruct';
 import { Questions } from '../Questions';
 import type { Answer } from '../request';
 import { ScreenModel } from '../ScreenModel';
@@ -53,7 +53,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   private stopListening: (() => void) | undefined;
 
   /** The kinds of instructions that change the rows. What is on its way while they are read makes them old ones. */
-  protected get changedBy(): readonly string[] {
+  protected get changedBy(): readonly LockKind[] {
     return [];
   }
 

@@ -23,7 +23,7 @@ export type AccountTopic = 'AccountChanged' | 'OrderUpdatesOn';
 
 /** The broker takes a moment to bring what has happened into its books, and at times this much longer. */
 const usualDelay = 900;
-const longestDelay = 2_000;
+export const longestDelay = 2_000;
 
 /**
  * Decides when a list is read again: soon after a change, and once more when the slowest book has it. One reading

@@ -19,6 +19,13 @@ it.each([
   expect(await answer).toBe(agreed);
 });
 
+it('a question that has lost its sense is taken back, and that is a no', async () => {
+  const sense = new AbortController();
+  const answer = Global.Popup.ask('Order', 'Do you want to go on?', { signal: sense.signal });
+  sense.abort();
+  expect([await answer, openDialogs]).toEqual([false, []]);
+});
+
 it('on a phone is asked by the device, and its answer is lost with the session', async () => {
   const confirm = vi.fn(async () => true);
   vi.spyOn(Device, 'dialogs', 'get').mockReturnValue({ alert: vi.fn(), confirm });

@@ -6,6 +6,13 @@ import { ViewGlobal } from '../ViewGlobal';
 
 const exitQuestion = 'Are you sure you want to exit the application?';
 
+interface QuestionOptions {
+  yes?: string;
+  no?: string;
+  about?: string;
+  signal?: AbortSignal;
+}
+
 /** Alerts and questions: the device's own dialogs where it has some, else the app's, titled with its name. */
 export class PopupService {
   showAlert(title: string, text = '', callback?: () => void): void {
@@ -17,13 +24,15 @@ export class PopupService {
 
   /**
    * True only when the button that means yes was pressed, by the one who was asked: a dismissal is a no, and so is
-   * an answer that comes after the session's end. `about` names what is asked about.
+   * an answer that comes after the session's end. `about` names what is asked about. Aborted, a question is taken back
+   * where the device lets it be.
    */
-  async ask(title: string, text: string, { yes = 'Yes', no = 'No', about = '' } = {}): Promise<boolean> {
+  async ask(title: string, text: string, options: QuestionOptions = {}): Promise<boolean> {
+    const { yes = 'Yes', no = 'No', about = '', signal } = options;
     const asked = Global.User;
     const wholeText = about ? `${about}\n\n${text}` : text;
     const agreed = await (Device.dialogs?.confirm(title, wholeText, yes, no) ??
-      askInApp(about, text, yes, no));
+      askInApp(about, text, [no, yes], signal));
     return agreed && asked === Global.User;
   }
 
@@ -59,7 +68,16 @@ export class PopupService {
   }
 }
 
-async function askInApp(subTitle: string, text: string, yes: string, no: string): Promise<boolean> {
+async function askInApp(
+  subTitle: string,
+  text: string,
+  [no, yes]: [string, string],
+  signal?: AbortSignal,
+): Promise<boolean> {
   const buttons = [{ text: no }, { text: yes, kind: 'main' as const }];
-  return (await ViewGlobal.Popup.show({ title: Global.AppMsgBoxTitle, subTitle, text, buttons })) === 2;
+  const popup = ViewGlobal.Popup.show({ title: Global.AppMsgBoxTitle, subTitle, text, buttons });
+  signal?.addEventListener('abort', popup.close);
+  const button = await popup;
+  signal?.removeEventListener('abort', popup.close);
+  return button === 2;
 }

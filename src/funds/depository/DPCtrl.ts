@@ -30,7 +30,6 @@ export class DPCtrl extends TitledScreen implements ScreenController {
 
   override entering(): void {
     super.entering();
-    this.DPHVModel = new fn_HoldingViewViewModel();
     this.onSlideMove(this.tab);
   }
 
@@ -39,9 +38,10 @@ export class DPCtrl extends TitledScreen implements ScreenController {
     this.DPTRModel.release();
   }
 
-  /** Each tab is read anew when it is shown. */
+  /** Each tab is read anew when it is shown, and nothing is left of the account that was chosen before. */
   onSlideMove(tab: Tab | undefined): void {
     this.leaving();
+    this.DPHVModel = new fn_HoldingViewViewModel();
     this.chosen = tab;
     if (tab === 'holdings') void this.DPHVModel.Initialize();
     if (tab === 'report') void this.DPTRModel.Initialize();

@@ -3,6 +3,7 @@ import { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineRe
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
+import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import type { PageOverApp } from '@/platform/pageOverApp';
@@ -13,6 +14,7 @@ import { errorOf, type HoldKind } from './holdRequest';
 import { type DPHoldingRow, readDepositoryHoldings } from './holdingRow';
 import { submitHold } from './sendHold';
 import { BuySellClick } from './tradeShares';
+import { openToConfirm, unconfirmed } from './unconfirmed';
 
 const row = (name: string, blocked: number, available: number) =>
   [
@@ -103,6 +105,45 @@ it('holds the ticked shares of the account on show, whatever the filter names by
   expect(fields!.slice(9)).toEqual(['HDFC', 'b-HDFC', 'c-HDFC', '1,8', 'ASTERA$INEASTERA$50', 'KOVA']);
   expect(model.rowsOnShow.map(({ nBlockQty }) => nBlockQty)).toEqual([90]);
   expect(lastAlert()).toBe('[PG32]');
+});
+
+it('keeps the account that was chosen while the banks were read again', async () => {
+  const Table1 = banks.Table1.filter(({ sDPBankId }) => sDPBankId !== 'HDFC');
+  services.answer('getDPBankAndClientBeneficiaryId', answered(JSON.stringify({ ...banks, Table1 })));
+  model = new fn_HoldingViewViewModel();
+  await model.Initialize();
+  expect(model.account).toBeUndefined();
+  const reading = model.doRefresh();
+  model.DPBankSel = model.DPBankList[1];
+  model.DPBankSelectionChanged();
+  await reading;
+  expect(sentFields('GetDPDetails').at(-1)!.slice(9, 12)).toEqual(['SHCIL', 'b-SHCIL', 'c-SHCIL']);
+});
+
+it('keeps what was entered since a hold was sent when the shares are read again, and nothing of that hold', async () => {
+  const rows = (held: number) => [row('ASTERA', held, 90 - held), row('CALDERA', 0, 5), row('CALDERA', 0, 9)];
+  await choose('HDFC', rows(10).join('$'));
+  let answer = (_reply: object) => {};
+  services.answer('ProcessDPHoldRequest', () => new Promise((resolve) => (answer = resolve)));
+  const entries = () => model.rowsOnShow.map(({ chkBoxHold, Quantity }) => (chkBoxHold ? Quantity : '–'));
+  Object.assign(model.rowsOnShow[0]!, { chkBoxHold: true, Quantity: '50' });
+  const submitted = submit('hold');
+  await eventually(() => expect(services.sent('ProcessDPHoldRequest')).toHaveLength(1));
+  Object.assign(model.rowsOnShow[2]!, { chkBoxHold: true, Quantity: '7' });
+  await model.doRefresh();
+  expect(entries()).toEqual(['50', '–', '7']);
+  answer(answered(rows(60).join('$')));
+  await submitted;
+  expect([entries(), model.rowsOnShow[0]!.nBlockQty]).toEqual([['–', '–', '7'], 60]);
+});
+
+it('reads quantities with parts of a unit, and holds whole ones', async () => {
+  await choose('HDFC', row('FUND', 0, 0).replace('|0|0|0|', '|1,50,012.500|0|1,50,012.500|'));
+  expect(model.rowsOnShow[0]!.nFreeDPBalanceQty).toBe(150012.5);
+  services.answer('ProcessDPHoldRequest', answered(''));
+  model.chkBoxAllHold = true;
+  await submit('hold', true);
+  expect(sentFields('ProcessDPHoldRequest')[0]![13]).toBe('FUND$INEFUND$150012');
 });
 
 it('sends nothing after a no, and nothing twice', async () => {
@@ -201,8 +242,28 @@ it.each([
     openDialogs.at(-1)!.close(2);
     await submitted;
     expect(open.mock.lastCall?.[0]).toContain('dpreq=data%20of%20the%20hold');
+    expect(unconfirmed.size).toBe(0);
   },
 );
+
+it('keeps the way to the page of a bank for a client who wants to confirm later, in his session only', async () => {
+  vi.spyOn(Device, 'on').mockReturnValue();
+  const open = vi.spyOn(Device, 'openBrowser').mockReturnValue();
+  await choose('PNB', 'data of the page');
+  services.answer('ProcessDPHoldRequest', answered('data of the hold'));
+  for (const isEnded of [false, true]) {
+    model.show(readDepositoryHoldings(row('ASTERA', 0, 50), ''));
+    model.chkBoxAllHold = true;
+    const submitted = submit('hold', true);
+    await eventually(() => expect(unconfirmed.size).toBe(1));
+    openDialogs.at(-1)!.close(1);
+    await submitted;
+    open.mockClear();
+    if (isEnded) endSession();
+    for (const one of unconfirmed) await openToConfirm(model, one);
+    expect([open.mock.calls.length, unconfirmed.size]).toEqual([isEnded ? 0 : 1, 0]);
+  }
+});
 
 it('reads the balances again once a hold has ended that was begun on an earlier visit', async () => {
   let answer = (_reply: object) => {};

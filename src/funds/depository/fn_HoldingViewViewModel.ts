@@ -3,23 +3,28 @@ import { ScripMap } from '@/channel/ScripMap';
 import { C_S_OFF } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
+import type { LockKind } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
-import { fixedDecimals, numberOf } from '@/core/numbers';
+import { amountOf, fixedDecimals } from '@/core/numbers';
 import { positional } from '@/core/records';
 import { type Answer, request } from '@/core/request';
 import {
   accountFields,
-  accountsBeside,
   type ClientBeneficiaryRecord,
   type DepositoryAccount,
   type DPBankRecord,
+  isSameAccount,
+  offerAccounts,
+  offerBanks,
   productWord,
 } from '@/trading/depositoryAccount';
+import { sessionFields } from '@/trading/sessionFields';
 import { holdKinds } from '@/trading/shareHolds';
 import { lastPriceOf } from '../lastPriceOf';
 import { canHoldHere, hasLivePrices, wayOf } from './banks';
-import { type DPHoldingRow, readDepositoryHoldings } from './holdingRow';
 import { visitDepositoryPage } from './depositoryPage';
+import { forgetEntries, keepEntries, shareId } from './holdEntries';
+import { type DPHoldingRow, readDepositoryHoldings } from './holdingRow';
 
 export const fileTag = 'dp_HoldingView';
 export const errorTitle = 'Holding View Error!';
@@ -50,7 +55,7 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   NewZentraLink = '';
   /** The bank shows the shares on a page of its own, and none have been read since. */
   isOnBankPage = false;
-  private allAccounts: ClientBeneficiaryRecord[] = [];
+  allAccounts: ClientBeneficiaryRecord[] = [];
   private prices = new GatheredPrices((newest) => {
     const rows = new ScripMap<DPHoldingRow>();
     // Of two rows with the same scrip the first one has live prices.
@@ -75,7 +80,10 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   }
 
   get TotalStockValue(): string {
-    const paise = this.rowsOnShow.reduce((sum, row) => sum + Math.round(numberOf(row.StockValue) * 100), 0);
+    const paise = this.rowsOnShow.reduce(
+      (sum, row) => sum + Math.round((amountOf(row.StockValue) || 0) * 100),
+      0,
+    );
     return fixedDecimals(paise / 100, 2);
   }
 
@@ -102,14 +110,13 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     for (const row of this.rowsOnShow) row.chkBoxHold = ticked;
   }
 
-  override identityOf({ ISIN, ScripName }: DPHoldingRow): string {
-    return `${ISIN}:${ScripName}`;
+  override identityOf(row: DPHoldingRow): string {
+    return shareId(row);
   }
 
-  /** Reads the client's banks and accounts, then the shares in the first of them. */
+  /** Reads the client's banks and accounts, then the shares in the chosen one or the first. */
   async Initialize(): Promise<void> {
-    const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
-    const text = positional([UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion]);
+    const text = positional(sessionFields());
     this.clear();
     this.isWCFReqInProgress = true;
     const answer = await request('payments', 'getDPBankAndClientBeneficiaryId', text, {
@@ -120,19 +127,15 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     this.isWCFReqInProgress = false;
     this.hasFailed = !answer.reply;
     if (!answer.reply) return;
-    const { Table = [], Table1 = [], Table2 = [] } = answer.reply;
-    this.DPBankList = Table;
-    this.allAccounts = Table1;
+    const { Table, Table1, Table2 = [] } = answer.reply;
     this.NewZentraLink = `${Table2[0]?.NewZentraLink ?? ''}DPGateway/`;
-    this.DPBankSel = this.DPBankList[0];
-    this.DPBankSelectionChanged();
+    offerBanks(this, Table, Table1);
     if (this.DPBankSel && this.ClientBenifSel) await this.GetDPDetails();
   }
 
   /** Another bank has been chosen: its accounts are offered. */
   DPBankSelectionChanged(): void {
-    this.ClientBenifList = accountsBeside(this.DPBankSel, this.allAccounts);
-    this.ClientBenifSel = this.ClientBenifList[0];
+    offerAccounts(this);
   }
 
   /** Shows the shares of the account that the filter names. */
@@ -140,22 +143,28 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     const { DPBankSel: bank, ClientBenifSel: beneficiary } = this;
     if (!bank) return Global.Popup.showAlert(errorTitle, 'DP bank id not mapped');
     if (!beneficiary) return Global.Popup.showAlert(errorTitle, 'Client beneficiary id not mapped');
-    const isOther = beneficiary !== this.account?.beneficiary || bank !== this.account.bank;
-    if (isOther) {
+    // He has not waited for the banks, if they are being read again.
+    this.questions.drop('banks');
+    const account = { bank, beneficiary };
+    if (!isSameAccount(account, this.account)) {
       this.clear();
       this.details.close();
+      this.account = account;
     }
-    this.account = { bank, beneficiary };
     await this.doRefresh();
   }
 
-  /** Nothing could be read yet, not even the banks. */
+  /** Without an account, not even the banks could be read, or there was none beside the first of them. */
+  override doRefresh(): Promise<void> {
+    return this.account ? super.doRefresh() : this.Initialize();
+  }
+
   override retry(): Promise<void> {
     return this.account ? super.retry() : this.Initialize();
   }
 
   /** From an earlier visit or from an order. To read all anew would open the page of a bank that has one. */
-  protected override get changedBy(): readonly string[] {
+  protected override get changedBy(): readonly LockKind[] {
     return this.account && wayOf(this.account.bank.sDPBankId) === 'answer' ? holdKinds : [];
   }
 
@@ -177,7 +186,7 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
 
   /** After a visit of a bank's page, the broker knows what was shown there. */
   async readFromBankPage(account: DepositoryAccount): Promise<void> {
-    if (this.account !== account) return;
+    if (!isSameAccount(account, this.account)) return;
     const signal = this.questions.newest('rows');
     const answer = this.taken(await this.askFor('GetUsersDPDetailsFromDB', account, signal, true));
     if (answer?.reply) this.show(answer.reply.rows);
@@ -208,9 +217,19 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
       read: ({ ResponseStatus, ResponseString = '' }): Details => ({
         refusal: ResponseStatus ? undefined : ResponseString || 'The depository gave no answer.',
         text: ResponseStatus ? ResponseString : '',
-        rows: ResponseStatus && hasRows ? readDepositoryHoldings(ResponseString, fileTag) : [],
+        rows: ResponseStatus && hasRows ? this.readAnew(ResponseString) : [],
       }),
     });
+  }
+
+  /** The shares of the account on show, with what the client has entered since. */
+  readAnew(text: string | undefined): DPHoldingRow[] {
+    return keepEntries(readDepositoryHoldings(text, fileTag), this.rowsOnShow);
+  }
+
+  /** The depository has these, or may have them: what was ticked and entered for them is done with. */
+  forget(sent: readonly DPHoldingRow[]): void {
+    forgetEntries(this.rowsOnShow, sent);
   }
 
   /** Says why there are no shares, where the depository gave a reason. */

@@ -1,4 +1,5 @@
 import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
+import type { LockKind } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import type { WebServiceResponse } from '@/core/request';
 import { holdKinds, holdsRequest } from '@/trading/shareHolds';
@@ -46,7 +47,7 @@ export class fn_TransactionReportViewModel extends FilteredReport<Transaction> {
     return this.RadCondition === 0;
   }
 
-  protected override get changedBy(): readonly string[] {
+  protected override get changedBy(): readonly LockKind[] {
     return holdKinds;
   }
 

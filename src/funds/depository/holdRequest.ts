@@ -4,6 +4,7 @@ export type HoldKind = 'hold' | 'release';
 
 interface Kind {
   method: string;
+  /** In whole shares or units, as depositories hold them. */
   balance: (row: DPHoldingRow) => number;
   tooMuch: string;
   notAvailable: string;
@@ -16,7 +17,7 @@ interface Kind {
 export const kinds: Record<HoldKind, Kind> = {
   hold: {
     method: 'ProcessDPHoldRequest',
-    balance: (row) => row.nAvailDPBalanceQty,
+    balance: (row) => Math.trunc(row.nAvailDPBalanceQty),
     tooMuch: 'Quantity to Hold should not be greater than Available DP Balance Quantity',
     notAvailable: 'Quantity to Hold not available.',
     notTicked: 'Please check for hold request.',
@@ -25,7 +26,7 @@ export const kinds: Record<HoldKind, Kind> = {
   },
   release: {
     method: 'ProcessDPReleaseRequest',
-    balance: (row) => row.nBlockQty,
+    balance: (row) => Math.trunc(row.nBlockQty),
     tooMuch: 'Quantity to Release should not be greater than Blocked Quantity',
     notAvailable: 'Quantity to Release not available.',
     notTicked: 'Please check for Release request.',

@@ -1,7 +1,7 @@
 import type { ScripId } from '@/channel/ScripMap';
 import { readRows } from '@/core/lists/readRows';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { numberOf } from '@/core/numbers';
+import { amountOf } from '@/core/numbers';
 import { readScripRecord } from '@/trading/contracts/readScripRecord';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
 
@@ -9,7 +9,7 @@ import { GetMarketSegmentID } from '@/trading/methods/segments';
 export interface DPHoldingRow extends ScripId {
   ScripName: string;
   ISIN: string;
-  /** All that are there, those on hold, and those that can still be held. */
+  /** All that are there, those on hold, and those that can still be held; of a fund, there may be parts of a unit. */
   nFreeDPBalanceQty: number;
   nBlockQty: number;
   nAvailDPBalanceQty: number;
@@ -59,17 +59,17 @@ function scripOf(record: string, segment: string): fn_Scrip | undefined {
 
 function holdingRow(texts: string[]): DPHoldingRow {
   const text = (field: keyof typeof fields) => texts[fields[field]] ?? '';
-  const quantity = (field: keyof typeof fields) => Number.parseInt(text(field), 10) || 0;
+  const number = (field: keyof typeof fields) => amountOf(text(field)) || 0;
   return {
     ScripName: text('name'),
     ISIN: text('isin'),
-    nFreeDPBalanceQty: quantity('all'),
-    nBlockQty: quantity('blocked'),
-    nAvailDPBalanceQty: quantity('available'),
-    UnderProcessQuantity: quantity('underProcess'),
-    BlockCellQuantity: quantity('blockedToSell'),
-    LTP: numberOf(text('lastPrice')),
-    ClosePrice: numberOf(text('closePrice')),
+    nFreeDPBalanceQty: number('all'),
+    nBlockQty: number('blocked'),
+    nAvailDPBalanceQty: number('available'),
+    UnderProcessQuantity: number('underProcess'),
+    BlockCellQuantity: number('blockedToSell'),
+    LTP: number('lastPrice'),
+    ClosePrice: number('closePrice'),
     StockValue: text('value'),
     LTPTrend: '',
     MktSegId: GetMarketSegmentID(Number(text('segment'))),

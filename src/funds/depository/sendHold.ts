@@ -6,10 +6,9 @@ import { accountFields, type DepositoryAccount, productWord } from '@/trading/de
 import { holdsPlace, readHolds } from '@/trading/shareHolds';
 import { isSure } from '../isSure';
 import { wayOf } from './banks';
-import { visitDepositoryPage } from './depositoryPage';
-import { errorTitle, fileTag, type fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
+import { errorTitle, type fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
 import { errorOf, type HoldKind, itemsOf, kinds, sharesIn } from './holdRequest';
-import { readDepositoryHoldings } from './holdingRow';
+import { openToConfirm, unconfirmed, whereToConfirm } from './unconfirmed';
 
 const title = 'Holding View';
 
@@ -25,6 +24,7 @@ export async function submitHold(
   if (rowsOnShow.some(({ ErrorMessage }) => ErrorMessage)) return;
   const items = itemsOf(rowsOnShow, kind, all);
   if (!items) return Global.Popup.showAlert(errorTitle, kinds[kind].nothing);
+  const sent = rowsOnShow.filter(({ chkBoxHold }) => chkBoxHold).map((row) => ({ ...row }));
   const name = `${kind} of ${sharesIn(items)}`;
   // Such a bank has done nothing yet with its yes.
   const isConfirmedOnPage = wayOf(account.bank.sDPBankId) === 'page in the browser';
@@ -41,13 +41,13 @@ export async function submitHold(
     form: model.untilLeft(),
     show: ({ state, text }) => Global.Popup.showAlert(state === 'taken' ? title : errorTitle, text),
   });
-  if (outcome?.state === 'taken') {
-    if (isConfirmedOnPage) await confirmOnPage(model, account, name, outcome.reply);
-    else showHeld(model, account, outcome.reply);
-  }
-  if (outcome?.state !== 'unknown' || model.account !== account) return;
+  if (outcome?.state !== 'taken' && outcome?.state !== 'unknown') return;
+  const isOnShow = model.account === account;
+  if (isOnShow) model.forget(sent);
+  if (outcome.reply && isConfirmedOnPage) await confirmOnPage(model, account, name, outcome.reply);
+  else if (outcome.reply && isOnShow) showHeld(model, outcome.reply);
   // To read all anew would open the page on which such a bank shows shares.
-  void (isConfirmedOnPage ? model.readFromBankPage(account) : model.readAgain());
+  else if (isOnShow) void (isConfirmedOnPage ? model.readFromBankPage(account) : model.readAgain());
 }
 
 /** `warned` is what the broker answered with a warning, which the client has been told. */
@@ -74,30 +74,27 @@ const successOf = (kind: HoldKind, { ResponseObject }: WebServiceResponse): stri
 
 function showHeld(
   model: fn_HoldingViewViewModel,
-  account: DepositoryAccount,
   { ResponseString, ResponseObject }: WebServiceResponse,
 ): void {
-  if (model.account !== account) return;
-  const rows = ResponseObject ? [] : readDepositoryHoldings(ResponseString, fileTag);
+  const rows = ResponseObject ? [] : model.readAnew(ResponseString);
   if (rows.length > 0) model.show(rows);
   else void model.readAgain();
 }
 
-/**
- * The page opens with a tap: the client may be elsewhere by now, and a browser holds back what opens late. The bank may
- * have words of its own.
- */
+/** The client may be elsewhere by now. The bank may have words of its own. */
 async function confirmOnPage(
   model: fn_HoldingViewViewModel,
   account: DepositoryAccount,
   name: string,
-  { ResponseString = '', ResponseObject }: WebServiceResponse,
+  { ResponseString: data = '', ResponseObject }: WebServiceResponse,
 ): Promise<void> {
+  const one = { name, account, data };
+  unconfirmed.add(one);
   const button = await ViewGlobal.Popup.show({
     title,
-    text: `Your ${name} is to be confirmed on the page of ${account.bank.sDPBankName}. Open it now?`,
+    text: `${whereToConfirm(one)} Open it now?`,
     ...(ResponseObject && { template: 'BrokerText', scope: { text: ResponseObject } }),
     buttons: [{ text: 'Later' }, { text: 'OK', kind: 'main' }],
   });
-  if (button === 2) await visitDepositoryPage(model, account, ResponseString);
+  if (button === 2) await openToConfirm(model, one);
 }

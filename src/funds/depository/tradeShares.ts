@@ -22,7 +22,7 @@ export function BuySellClick(side: Side, row: DPHoldingRow): void {
     const text = `${product} product is not allowed, Kindly contact Broker`;
     return Global.Popup.showAlert(errorTitle, text);
   }
-  const quantity = row.nBlockQty - row.BlockCellQuantity;
+  const quantity = Math.trunc(row.nBlockQty) - Math.trunc(row.BlockCellQuantity);
   if (quantity <= 0) return Global.Popup.showAlert(errorTitle, 'Quantity not available to sell.');
   ViewGlobal.LastVisitedMenu.push(C_S_STATE_NAME_DP);
   void openOrder({

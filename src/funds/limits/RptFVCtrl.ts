@@ -1,3 +1,4 @@
+import { Global } from '@/core/Global';
 import type { ScreenController } from '@/core/ScreenModel';
 import { TitledScreen } from '@/core/TitledScreen';
 import { fn_FundsViewModel } from './fn_FundsViewModel';
@@ -7,14 +8,17 @@ export class RptFVCtrl extends TitledScreen implements ScreenController {
   protected readonly menuId = '1016';
   protected readonly ownTitle = 'Funds View';
   RptFVModel!: fn_FundsViewModel;
+  private newDays = '';
 
   override entering(): void {
     super.entering();
     this.RptFVModel = new fn_FundsViewModel();
     void this.RptFVModel.Initialize();
+    this.newDays = Global.pubsub.subscribe('NewDay', () => this.RptFVModel.readAgain());
   }
 
   leaving(): void {
+    Global.pubsub.unsubscribe(this.newDays);
     this.RptFVModel.release();
   }
 }

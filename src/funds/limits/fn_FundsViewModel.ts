@@ -108,24 +108,35 @@ export class fn_FundsViewModel extends ModelWithTexts {
     this.isLoading = false;
   }
 
-  /** Reads the statement of the chosen periodicity. */
+  /** Shows the statement of the chosen periodicity from its beginning. */
   async RefreshAdvFundsView(): Promise<void> {
-    if (!this.SelPeriodicity) return;
+    this.isDetailedView = false;
+    if (await this.isRead()) this.ProductTypeClicked('TRADING');
+  }
+
+  /** Brings the amounts of now to what the client has on show. */
+  async readAgain(): Promise<void> {
+    if (await this.isRead()) this.ProductTypeClicked(this.product);
+  }
+
+  private async isRead(): Promise<boolean> {
+    if (!this.SelPeriodicity) return false;
     const { Key } = this.SelPeriodicity;
     // The amounts of one period must not stand under the name of another.
     if (this.shownPeriodicity !== Key) this.readAt = undefined;
-    this.isDetailedView = false;
     this.begin();
     const answer = await this.GetAdvFundsView(Key);
-    if (!answer) return;
-    if (!answer.reply) return this.fail();
-    const { texts, refusal } = answer.reply;
-    if (!texts) return this.fail(refusal);
+    if (!answer) return false;
+    const { texts, refusal } = answer.reply ?? {};
+    if (!texts) {
+      this.fail(refusal);
+      return false;
+    }
     Object.assign(this, noTexts, texts);
     this.isLoading = false;
     this.readAt = new Date();
     this.shownPeriodicity = Key;
-    this.ProductTypeClicked('TRADING');
+    return true;
   }
 
   ProductTypeClicked(product: Product): void {
@@ -173,12 +184,16 @@ export class fn_FundsViewModel extends ModelWithTexts {
   }
 
   private begin(): void {
-    Object.assign(this, { isLoading: true, hasFailed: false, refusal: '' });
+    this.isLoading = true;
+    this.hasFailed = false;
+    this.refusal = '';
   }
 
   /** What was read before stays in sight. */
   private fail(refusal = ''): void {
-    Object.assign(this, { isLoading: false, hasFailed: true, refusal });
+    this.isLoading = false;
+    this.hasFailed = true;
+    this.refusal = refusal;
   }
 }
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { Global } from '@/core/Global';
-import { eventually, type FakeServices, startWithFakeServices } from '@/testing/fakeServices';
+import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
+import { RptFVCtrl } from './RptFVCtrl';
 import { fn_FundsViewModel } from './fn_FundsViewModel';
 import { type ProductLine, statementLines } from './statementLines';
 import { fn_GetTradingReserveBalaceAmount } from './tradingReserve';
@@ -68,7 +69,7 @@ it('writes every amount as it is, also with grouped digits, below zero, and wher
 
 it('keeps back the larger of the two reserves, and never more than there is', () => {
   Global.dConfigMaster.RESERVE_BLOCK_FROM_ALLOCATION_FUND_SETTINGS_PERCENTAGE = '10';
-  Global.dConfigMaster.RESERVE_BLOCK_FROM_ALLOCATION_FUND_SETTINGS_ABSOLUTE = '5000.75';
+  Global.dConfigMaster.RESERVE_BLOCK_FROM_ALLOCATION_FUND_SETTINGS_ABSOLUTE = '5,000.75';
   const left = [100_000, 20_000, 3_000].map(fn_GetTradingReserveBalaceAmount);
   expect(left).toEqual([90_000, 15_000, 0]);
 });
@@ -85,6 +86,31 @@ it('never shows the amounts of one period under the name of another', async () =
   model.SelPeriodicity = model.dcPeriodicities[1];
   await model.RefreshAdvFundsView();
   expect(model.state).toBe('failed');
+});
+
+it('brings the amounts of a new day to what the client has on show, until he leaves', async () => {
+  gives(statement('standard', { 0: '+|Deposits|1|2|3|6' }));
+  const screen = new RptFVCtrl();
+  screen.entering();
+  const { RptFVModel } = screen;
+  await eventually(() => expect(RptFVModel.state).toBe('filled'));
+  RptFVModel.SelPeriodicity = RptFVModel.dcPeriodicities[1];
+  await RptFVModel.RefreshAdvFundsView();
+  RptFVModel.ProductTypeClicked('MF');
+  RptFVModel.ShowDetailedView();
+
+  gives(statement('standard', { 0: '+|Deposits|10|20|30|60' }));
+  Global.pubsub.publish('NewDay');
+  await eventually(() => expect(RptFVModel.DepositBalNew).toBe('30.00'));
+  expect([RptFVModel.SelPeriodicity?.Key, RptFVModel.product, RptFVModel.isDetailedView]).toEqual([
+    'W',
+    'MF',
+    true,
+  ]);
+  screen.leaving();
+  Global.pubsub.publish('NewDay');
+  await settled();
+  expect(services.sent('GetAdvanceFundsViewEmberon')).toHaveLength(3);
 });
 
 it('shows what was asked last, and nothing of an earlier statement in a shorter one', async () => {

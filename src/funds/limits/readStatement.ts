@@ -1,9 +1,8 @@
 import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { fixedDecimals } from '@/core/numbers';
+import { amountOf, fixedDecimals } from '@/core/numbers';
 import { none } from '@/core/texts';
 import { FormatNegativeValues } from '@/trading/methods/numbers';
-import { amountOf } from '../amounts';
 import { fn_ReportManager, type Rows } from './fn_ReportManager';
 import { type DetailLine, type ProductLine, statementLines, type StatementTexts } from './statementLines';
 import { fn_GetTradingReserveBalaceAmount } from './tradingReserve';

@@ -1,8 +1,8 @@
 import { Global } from '@/core/Global';
-import { numberOf } from '@/core/numbers';
+import { amountOf } from '@/core/numbers';
 
 const setting = (kind: 'PERCENTAGE' | 'ABSOLUTE') =>
-  numberOf(Global.dConfigMaster[`RESERVE_BLOCK_FROM_ALLOCATION_FUND_SETTINGS_${kind}`]);
+  amountOf(Global.dConfigMaster[`RESERVE_BLOCK_FROM_ALLOCATION_FUND_SETTINGS_${kind}`]) || 0;
 
 /** What is left of an amount after the larger of the broker's two reserves: a share of it, or whole rupees. */
 export function fn_GetTradingReserveBalaceAmount(amount: number): number {

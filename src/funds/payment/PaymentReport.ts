@@ -1,5 +1,6 @@
 import { C_S_FIELD_DELIMITER, C_S_RECORD_DELIMITER } from '@/core/constants';
 import { writeDay } from '@/core/days';
+import { amountOf } from '@/core/numbers';
 import type { WebServiceResponse } from '@/core/request';
 import { groupDigits } from '@/trading/methods/numbers';
 import { FilteredReport } from '../FilteredReport';
@@ -18,13 +19,20 @@ export function readReport(text = ''): ReportRow[] {
   return records.map((record) => ({ dtCells: record.split(C_S_FIELD_DELIMITER) }));
 }
 
-const withDecimals = /^-?[\d,]+\.\d{1,2}$/;
+const hasDecimals = (cell: string) => /^-?[\d,]+\.\d{1,2}$/.test(cell.trim());
+
+/** A ledger has one column for what has gone and one for what has come: the other is zero. */
+function findAmount(cells: readonly string[]): number {
+  const position = cells.findIndex((cell) => hasDecimals(cell) && amountOf(cell) !== 0);
+  return position < 0 ? cells.findIndex(hasDecimals) : position;
+}
 
 /** What of a row stands where: who or what, the amount, then the rest in its order. */
-export function layOut({ dtCells, unseen, amount }: ReportRow) {
-  const seen = dtCells.filter((cell, position) => cell !== '' && position !== unseen);
-  const sum = dtCells[amount ?? -1] ?? seen.find((cell) => withDecimals.test(cell.trim())) ?? '';
-  const [headline = '', ...others] = seen.filter((cell) => cell !== sum);
+export function layOut({ dtCells, unseen, amount = findAmount(dtCells) }: ReportRow) {
+  const sum = dtCells[amount] ?? '';
+  const [headline = '', ...others] = dtCells.filter(
+    (cell, position) => cell !== '' && position !== unseen && position !== amount,
+  );
   const [note = '', secondNote = '', state = '', ...more] = others;
   return {
     headline,

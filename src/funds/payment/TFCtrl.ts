@@ -35,7 +35,7 @@ function modelsOfTabs() {
 export class TFCtrl extends TitledScreen implements ScreenController {
   protected readonly menuId = '1051';
   protected readonly ownTitle = 'Transfer Funds';
-  /** A form and the filters of a report stay as they are between two visits; each tab reads its content anew. */
+  /** The filters of a report stay between two visits; forms begin anew, and each tab reads its content again. */
   readonly models = modelsOfTabs();
   private chosen: TransferTab | undefined;
 

@@ -1,26 +1,15 @@
 import { C_S_OFF, C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { instruct, isLocked, type Outcome } from '@/core/instruct';
+import { instruct, isLocked, type LockName, type Outcome } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
-import { Questions } from '@/core/Questions';
+import { chosenAgain } from '@/core/lists/chosenAgain';
+import { amountOf } from '@/core/numbers';
 import { refuseOffline } from '@/core/refuseOffline';
 import { request } from '@/core/request';
-import { ScreenModel } from '@/core/ScreenModel';
-import { amountOf } from '../amounts';
+import { sessionFields } from '@/trading/sessionFields';
 import { asReceived } from '../requestHead';
 import { whileBusy, withLoader } from '@/core/whileBusy';
-import {
-  accountPlaceholder,
-  type AccountRow,
-  bankPlaceholder,
-  type BankRow,
-  type Defaults,
-  isAccount,
-  isBank,
-  loadAccounts,
-  loadBanks,
-  readTables,
-} from './banksAndAccounts';
+import { isAccount, isBank, readTables } from './banksAndAccounts';
 import {
   type AllocationField,
   entries,
@@ -35,9 +24,10 @@ import { fn_FundWithdrawalCancellationModel } from './fn_FundWithdrawalCancellat
 import { rupeesText } from './payment';
 import { readReport, type ReportRow } from './PaymentReport';
 import type { FormError } from './payInErrors';
+import { PayOutForm } from './PayOutForm';
 
 /** The form by which the client moves money between his products, or takes it out of one. */
-export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
+export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
   way: Way = 'product';
   /** The balances, as the broker lays them out. */
   dtRows: ReportRow[] = [];
@@ -45,24 +35,25 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   FromSel: ddlFrom = nothing;
   ToList: ddlFrom[] = [nothing];
   ToSel: ddlFrom = nothing;
-  Amount = '';
-  PGBankList: BankRow[] = [bankPlaceholder];
-  PGBankSelected: BankRow | undefined;
-  BankAccList: AccountRow[] = [accountPlaceholder];
-  BankAccSelected: AccountRow | undefined;
   /** A withdrawal names the bank and the account that it goes to. */
   PGBankSelectionInFW = false;
   error: FormError<AllocationField> | undefined;
   /** What became of the last request, in the broker's words. */
   ResponseMessage = '';
   isRefused = false;
-  hasFailed = false;
+  protected readonly firstAccount = 1;
+  protected readonly accountTerms = {
+    errorTitle: 'Fund Allocation/Withdrawal Error!',
+    usualWord: 'Zentra',
+  };
   private lists: Lists = {};
-  private defaults: Defaults = { bankId: '', account: '' };
-  private questions = new Questions();
 
   constructor(private withdrawals = new fn_FundWithdrawalCancellationModel()) {
     super();
+  }
+
+  protected get productId(): string | number {
+    return this.FromSel.Value;
   }
 
   get hasPeriodicities(): boolean {
@@ -89,12 +80,11 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
 
   /**
    * Reads the balances, then what money can be taken from. True once all of it is there. What the client has chosen
-   * stays if `isKept`, or if he has gone another way meanwhile.
+   * and typed stays, and he can go on with it if this is done `inBackground`.
    */
-  async RefreshClick(isKept = false): Promise<boolean> {
-    const { way } = this;
+  async RefreshClick(inBackground = false): Promise<boolean> {
     const signal = this.questions.newest('balances');
-    const waiting = isKept ? withLoader : whileBusy;
+    const waiting = inBackground ? withLoader : whileBusy;
     const areBalancesRead = await waiting(this.readBalances(signal));
     if (signal.aborted) return false;
     this.hasFailed = !areBalancesRead;
@@ -109,8 +99,7 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.hasFailed = !answer.reply;
     if (!answer.reply) return false;
     this.lists = answer.reply;
-    if (isKept || way !== this.way) void this.keepChosen();
-    else this.offerAnew();
+    void this.offerAgain(waiting);
     return true;
   }
 
@@ -128,20 +117,17 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   }
 
   /** Where the money can go depends on where it comes from. */
-  async FromSelected(): Promise<void> {
-    this.questions.drop('to', 'banks', 'accounts');
-    this.offerTo([nothing]);
-    this.forgetBanks();
-    if (this.isWithdrawal) {
-      if (this.PGBankSelectionInFW && isChosen(this.FromSel)) await this.loadBanks();
-      return;
-    }
-    const list = await this.askTo();
-    if (list) this.offerTo(list);
+  FromSelected(): Promise<void> {
+    this.forgetGoal();
+    return this.readGoal();
   }
 
-  private async askTo(waiting = whileBusy): Promise<ddlFrom[] | undefined> {
-    if (this.isWithdrawal || !isChosen(this.FromSel)) return undefined;
+  private async readGoal(waiting = whileBusy): Promise<void> {
+    if (!isChosen(this.FromSel)) return;
+    if (this.isWithdrawal) {
+      if (this.PGBankSelectionInFW && !isBank(this.PGBankSelected)) await this.readBanks();
+      return;
+    }
     const { toList, name, toId } = ways[this.way];
     const text = asReceived([...sessionFields(), this.way === 'product', this.FromSel.Value]);
     const answer = await waiting(
@@ -150,28 +136,22 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
         read: (reply) => entries(readTables<Lists>(reply)[toList!], name, toId!),
       }),
     );
-    if (answer) this.hasFailed = !answer.reply;
-    return answer?.reply;
+    if (!answer) return;
+    this.hasFailed = !answer.reply;
+    if (!answer.reply) return;
+    this.ToList = answer.reply.length > 0 ? answer.reply : [nothing];
+    const { row, isGone } = chosenAgain(this.ToList, chosenIn(this.ToSel), valueOf);
+    this.ToSel = row!;
+    if (isGone) this.Amount = '';
   }
 
   /** Another bank has been chosen: its accounts are asked for. */
-  async PGBankSelFromFE(): Promise<void> {
-    this.questions.drop('accounts');
-    this.BankAccList = [accountPlaceholder];
-    this.BankAccSelected = this.BankAccList[0];
-    if (!isBank(this.PGBankSelected)) return;
-    const signal = this.questions.newest('accounts');
-    const names = { errorTitle: 'Fund Allocation/Withdrawal Error!', usualWord: 'Zentra' };
-    const accounts = await loadAccounts(this.FromSel.Value, this.PGBankSelected.sMasterBankId, signal, names);
-    if (!accounts) return;
-    this.BankAccList = accounts;
-    const usual = this.BankAccList.find(({ sAccountNo }) => sAccountNo === this.defaults.account);
-    // Behind the placeholder stands the first account.
-    this.BankAccSelected = usual ?? this.BankAccList[1] ?? this.BankAccList[0];
+  PGBankSelFromFE(): Promise<void> {
+    return this.chooseBank();
   }
 
   /** What is not sent again before the last one was answered. */
-  get lock(): string {
+  get lock(): LockName {
     return this.isWithdrawal ? 'withdrawal' : 'allocation';
   }
 
@@ -209,35 +189,31 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     this.offerAnew();
   }
 
-  release(): void {
-    this.questions.drop();
-  }
-
   private show({ state, text }: Outcome): void {
     this.isRefused = state !== 'taken';
     this.ResponseMessage = text;
-    if (state === 'taken') this.Amount = '';
+    if (state === 'taken') this.offerAnew();
   }
 
   /** Nothing is chosen, as at first. */
   private offerAnew(): void {
-    this.questions.drop('to', 'banks', 'accounts');
     this.FromList = this.fromEntries();
     this.FromSel = this.FromList[0]!;
     this.Amount = '';
     this.error = undefined;
-    this.offerTo([nothing]);
-    this.forgetBanks();
+    this.forgetGoal();
   }
 
-  /** The balances of now stand beside what was chosen before. */
-  private async keepChosen(): Promise<void> {
+  /** The balances of now stand beside what the client has chosen. */
+  private async offerAgain(waiting: typeof whileBusy): Promise<void> {
     this.FromList = this.fromEntries();
-    this.FromSel = sameIn(this.FromList, this.FromSel);
-    const list = await this.askTo(withLoader);
-    if (!list?.length) return;
-    this.ToList = list;
-    this.ToSel = sameIn(list, this.ToSel);
+    const { row, isGone } = chosenAgain(this.FromList, chosenIn(this.FromSel), valueOf);
+    this.FromSel = row!;
+    if (isGone) {
+      this.Amount = '';
+      this.forgetGoal();
+    }
+    await this.readGoal(waiting);
   }
 
   private fromEntries(): ddlFrom[] {
@@ -246,29 +222,11 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
     return from.some((entry) => !isChosen(entry)) ? from : [nothing, ...from];
   }
 
-  private offerTo(list: ddlFrom[]): void {
-    this.ToList = list.length > 0 ? list : [nothing];
-    this.ToSel = this.ToList[0]!;
-  }
-
-  private forgetBanks(): void {
-    this.PGBankList = [bankPlaceholder];
-    this.PGBankSelected = this.PGBankList[0];
-    this.BankAccList = [accountPlaceholder];
-    this.BankAccSelected = this.BankAccList[0];
-  }
-
-  private async loadBanks(): Promise<void> {
-    const answer = await loadBanks(this.FromSel.Value, this.questions.newest('banks'));
-    if (!answer) return;
-    this.hasFailed = !answer.reply;
-    if (!answer.reply) return;
-    const { banks, defaults } = answer.reply;
-    this.defaults = defaults;
-    this.PGBankList = banks.length > 0 ? banks : [bankPlaceholder];
-    const usual = this.PGBankList.find(({ sMasterBankId }) => sMasterBankId === defaults.bankId);
-    this.PGBankSelected = usual ?? this.PGBankList[0];
-    await this.PGBankSelFromFE();
+  private forgetGoal(): void {
+    this.questions.drop('to');
+    this.ToList = [nothing];
+    this.ToSel = nothing;
+    this.ClearBankDetails();
   }
 
   private firstError(): FormError<AllocationField> | undefined {
@@ -307,12 +265,7 @@ export class fn_FundAllocationWithdrawalViewModel extends ScreenModel {
   }
 }
 
-const sameIn = (list: ddlFrom[], { Value }: ddlFrom): ddlFrom =>
-  list.find((entry) => String(entry.Value) === String(Value)) ?? list[0]!;
-
-function sessionFields(): unknown[] {
-  const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
-  return [UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion];
-}
+const valueOf = ({ Value }: ddlFrom) => Value;
+const chosenIn = (entry: ddlFrom) => (isChosen(entry) ? entry : undefined);
 
 logFailures(fn_FundAllocationWithdrawalViewModel, 'pg_FundAllocationWithdrawal');

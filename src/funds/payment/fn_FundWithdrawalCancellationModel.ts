@@ -1,17 +1,16 @@
 import { Global } from '@/core/Global';
-import { instruct, isLocked } from '@/core/instruct';
+import { instruct, isLocked, type LockKind } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { request, type WebServiceResponse } from '@/core/request';
 import { placeUnder } from '@/core/tabTitle';
+import { sessionFields } from '@/trading/sessionFields';
 import { isSure } from '../isSure';
 import { asReceived } from '../requestHead';
 import { PaymentReport, readReport, type ReportRow } from './PaymentReport';
 
 const title = 'Fund Withdrawal Cancellation';
 const errorTitle = 'Fund Withdrawal Cancellation Error';
-
-export const cancellation = 'cancellation of a withdrawal';
 
 export const objStatusType = [
   { id: 'P', title: 'PENDING' },
@@ -48,17 +47,17 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
 
   /** Whether it is still possible is for the broker to say. */
   async CancelFundWithdrawClicked({ dtCells }: ReportRow): Promise<void> {
-    if (isLocked(cancellation)) return;
+    if (isLocked('cancellation')) return;
     const { GroupCode, UserCode } = Global.User;
     const named = [cells.amount, cells.reference, cells.product, cells.productCode].map(
       (cell) => dtCells[cell],
     );
     if (named.includes(undefined)) throw new Error('The withdrawal has too few cells');
-    const text = asReceived([...who(), GroupCode, UserCode, ...named]);
+    const text = asReceived([...sessionFields(), GroupCode, UserCode, ...named]);
     const sum = `₹${dtCells[cells.amount]}`;
     const about = `${sum}, ${dtCells[cells.reference]}`;
     const outcome = await instruct({
-      lock: cancellation,
+      lock: 'cancellation',
       name: `cancellation of the withdrawal of ${sum}`,
       title,
       place: placeUnder('FWC', ` at “${titleOf('C')}”`),
@@ -76,7 +75,7 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
     return request('payments', 'SubmitFundWithdrawalCancellationRequest', text);
   }
 
-  protected override get changedBy(): readonly string[] {
+  protected override get changedBy(): readonly LockKind[] {
     return ['withdrawal', 'cancellation'];
   }
 
@@ -85,7 +84,7 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   }
 
   protected requestText(): string {
-    return positional([...who(), this.SelectedStatusType, ...this.days('dd-mm-yyyy')]);
+    return positional([...sessionFields(), this.SelectedStatusType, ...this.days('dd-mm-yyyy')]);
   }
 
   /** This service may say no and send its rows all the same. */
@@ -102,11 +101,6 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
       amount: cells.amount,
     }));
   }
-}
-
-function who(): unknown[] {
-  const { UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion } = Global.User;
-  return [UserId, GroupId, HarnUser, LoginThruHarn, SITemplateId, ManagerVersion];
 }
 
 logFailures(fn_FundWithdrawalCancellationModel, 'pg_FundWithdrawalCancellation');

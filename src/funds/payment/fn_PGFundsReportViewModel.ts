@@ -1,6 +1,8 @@
 import { dayText } from '@/core/dates';
 import { today } from '@/core/days';
 import { Global } from '@/core/Global';
+import type { LockKind } from '@/core/instruct';
+import { chosenAgain } from '@/core/lists/chosenAgain';
 import { logFailures } from '@/core/logFailures';
 import { positional } from '@/core/records';
 import { type KeyValue, request } from '@/core/request';
@@ -15,28 +17,32 @@ export class fn_PGFundsReportViewModel extends PaymentReport {
   BankList: KeyValue[] = [];
   SelectedBank: KeyValue | undefined;
 
-  /** The tab is shown: the report of the first bank, by date. Who looks for a payment gets those of all banks. */
+  /**
+   * The tab is shown: the report of the first bank, by date, unless the client chooses another before the banks have
+   * come. Who looks for a payment gets those of all banks since then.
+   */
   async Initialize(): Promise<void> {
     this.RadCondition = 2;
+    this.SelectedBank = undefined;
+    const { openSince } = lastPayment;
+    if (openSince) {
+      this.FromDate = dayText(openSince);
+      this.ToDate = today();
+      this.RadStatus = 2;
+    }
     const signal = this.questions.newest('banks');
     const answer = await request('payments', 'GetAllBankMappedToProduct', '', { signal });
     if (!answer) return;
-    if (answer.reply?.ResponseStatus) {
-      this.BankList = answer.reply.ResponseDictionary ?? [];
-      this.SelectedBank = this.BankList[0];
+    if (answer.reply?.ResponseStatus) this.BankList = answer.reply.ResponseDictionary ?? [];
+    if (openSince) {
+      const single = this.BankList.filter(({ Value }) => Value !== '');
+      this.BankList = [{ Key: 'All banks', Value: '' }, ...single];
     }
-    if (lastPayment.openSince) this.showAllSince(lastPayment.openSince);
+    this.SelectedBank = chosenAgain(this.BankList, this.SelectedBank, ({ Value }) => Value).row;
     await this.submit();
   }
 
-  private showAllSince(at: Date): void {
-    const single = this.BankList.filter(({ Value }) => Value !== '');
-    this.BankList = [{ Key: 'All banks', Value: '' }, ...single];
-    this.SelectedBank = this.BankList[0];
-    Object.assign(this, { FromDate: dayText(at), ToDate: today(), RadStatus: 2 });
-  }
-
-  protected override get changedBy(): readonly string[] {
+  protected override get changedBy(): readonly LockKind[] {
     return ['payment'];
   }
 

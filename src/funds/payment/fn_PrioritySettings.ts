@@ -12,7 +12,6 @@ import { placeUnder } from '@/core/tabTitle';
 import { wordsOf } from '@/core/wordsOf';
 
 const title = 'Priority Settings';
-export const priorityLock = 'order of products';
 
 export interface PriorityList {
   Name: string;
@@ -55,12 +54,12 @@ export class fn_PrioritySettings extends ScreenModel {
   }
 
   async SavePrioritySettings(): Promise<void> {
-    if (this.PriorityCol.length === 0 || isLocked(priorityLock) || refuseOffline(title)) return;
+    if (this.PriorityCol.length === 0 || isLocked('priorities') || refuseOffline(title)) return;
     const { UserId, GroupId } = Global.User;
     const order = this.PriorityCol.map(({ ProductCode }) => codes[ProductCode] ?? ProductCode).join('');
     const text = positional([UserId, GroupId, order]);
     await instruct({
-      lock: priorityLock,
+      lock: 'priorities',
       name: 'order of products',
       title,
       place: placeUnder('PS'),

@@ -10,30 +10,21 @@ import {
   type Defaults,
   isAccount,
   isBank,
-  isProduct,
-  loadAccounts,
-  loadBanks,
-  noAccount,
   type ProductRow,
 } from './banksAndAccounts';
 import { fn_PGFundsReportViewModel } from './fn_PGFundsReportViewModel';
 import { lastPayment } from './lastPayment';
 import { daysText, deeds, type Mode, type Payment, sumOf, type UnknownPayment } from './payment';
-import type { FormError, PayInField } from './payInErrors';
+import { errorTitle, type FormError, type PayInField } from './payInErrors';
+import { readBanksOrGateways, readCarriers, readForCarrier, readProducts } from './payInLists';
 import {
   askActiveBanks,
   askBank,
-  askGateways,
-  askMappedBanks,
-  askProducts,
   type CarrierRow,
-  isUPIBank,
   type PaymentSetting,
   paymentSettings,
 } from './payInRequests';
 import { type BankKey, type BankRule, readBankKey, ruleOf } from './payInRules';
-
-export const errorTitle = 'To Broker Account Error!';
 
 export type BankingOption = 'NB' | 'DC' | 'UP';
 
@@ -65,8 +56,8 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   /** The products or the banks could not be read. */
   hasFailed = false;
   error: FormError<PayInField> | undefined;
-  private PGConstantList: { Value: string }[] = [];
-  private defaults: Defaults = { bankId: '', account: '' };
+  PGConstantList: { Value: string }[] = [];
+  defaults: Defaults = { bankId: '', account: '' };
   readonly questions = new Questions();
 
   constructor(readonly report = new fn_PGFundsReportViewModel()) {
@@ -78,56 +69,53 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     return lastPayment.unknown;
   }
 
+  /** A new visit begins anew, with what there was to choose until that has been read again. */
   async Initialize(): Promise<void> {
     lastPayment.form = this;
     this.hasFailed = false;
-    void this.loadActiveBanks();
-    const answer = await askProducts(this.questions.newest('products'));
-    if (!answer) return;
-    this.hasFailed = !answer.reply;
-    if (!answer.reply) return;
-    const { Table = [], Table1 = [], UPIDetails = [] } = answer.reply;
-    if (Table1.length > 0) this.PGConstantList = Table1;
-    if (UPIDetails.length > 0) this.UPIDetails = UPIDetails;
-    this.PGProductList = Table;
     this.BankingOption = 'NB';
-    this.keepingAmount(() => this.BankingOptionClicked());
+    await Promise.all([this.BankingOptionClicked(), this.retry()]);
+  }
+
+  /** Reads again what there is to choose. What the client has chosen and typed on this visit stays. */
+  async retry(): Promise<void> {
+    await Promise.all([this.loadActiveBanks(), readProducts(this)]);
   }
 
   /** What the filters of the form leave to choose begins anew with each way to pay. */
-  BankingOptionClicked(): void {
-    this.GatewayList = [];
-    this.GatewaySelected = undefined;
+  BankingOptionClicked(): Promise<void> {
     this.PGProductSel = this.PGProductList[1] ?? this.PGProductList[0];
-    this.ProductSelectionChanged();
+    return this.ProductSelectionChanged();
   }
 
-  ProductSelectionChanged(): void {
+  ProductSelectionChanged(): Promise<void> {
     this.questions.drop('banks', 'gateways');
     this.PGBankList = [];
     this.PGBankSelected = undefined;
+    this.GatewayList = [];
+    this.GatewaySelected = undefined;
     this.UPIID = '';
     this.SelectedUPIGateway = this.PGUPIGateway[0];
     this.forgetBank();
-    if (!isProduct(this.PGProductSel)) return;
-    if (this.BankingOption === 'DC') void this.loadGateways(this.PGProductSel);
-    else void this.loadBanks(this.PGProductSel);
+    return readBanksOrGateways(this);
   }
 
-  BankSelectionChanged(): void {
+  BankSelectionChanged(): Promise<void> {
     this.forgetBank();
-    if (!isBank(this.PGBankSelected) || !this.PGProductSel) return;
-    if (this.BankingOption === 'UP') void this.FillBankAccountDropdown(this.PGBankSelected.sMasterBankId);
-    else void this.loadMappedBanks(this.PGProductSel, this.PGBankSelected);
+    return readCarriers(this);
   }
 
-  /** Asks for what this bank needs: accounts, the broker's code. */
-  MappedBankSelectionChanged(): void {
-    this.questions.drop('accounts', 'balances', 'code');
-    Object.assign(this, { BankAccList: [], BankAccSelected: undefined, balances: noBalances });
-    Object.assign(this, { BankBrokerCode: '', ExpiryDate: today(), ModeOption: 'HOLD' });
-    if (this.key.blockThirdParty === '1') void this.FillBankAccountDropdown(this.key.masterId);
-    if (this.rule.brokerCode) void this.GetBrokerCode();
+  MappedBankSelectionChanged(): Promise<void> {
+    this.forgetCarrier();
+    return readForCarrier(this);
+  }
+
+  /** The balances are those of one account; some banks tell them as soon as it is known. */
+  async AccountSelectionChanged(): Promise<void> {
+    this.questions.drop('balances');
+    this.balances = noBalances;
+    const tellsAtOnce = this.holds && this.rule.balances === 'at once';
+    if (tellsAtOnce && isAccount(this.BankAccSelected)) await this.GetBalanceDetails();
   }
 
   async GetBalanceDetails(): Promise<void> {
@@ -149,17 +137,15 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
   }
 
   /** What is open of a payment can still be looked for. */
-  ClearClick(): void {
+  async ClearClick(): Promise<void> {
     lastPayment.unknown = undefined;
-    this.GatewayList = [];
-    this.GatewaySelected = undefined;
     this.PGProductSel = this.PGProductList[0];
-    this.ProductSelectionChanged();
+    await this.ProductSelectionChanged();
   }
 
   async Clear(): Promise<void> {
     const text = 'Are you sure you want to clear all the items?';
-    if (await Global.Popup.ask('To Broker Account', text)) this.ClearClick();
+    if (await Global.Popup.ask('To Broker Account', text)) await this.ClearClick();
   }
 
   release(): void {
@@ -248,72 +234,31 @@ export class fn_ToBrokerAccountViewModel extends ScreenModel {
     this.PGDisclaimer = known.disclaimer;
   }
 
-  private async loadBanks(product: ProductRow): Promise<void> {
-    const signal = this.questions.newest('banks');
-    const answer = await loadBanks(product.sProductId, signal, this.BankingOption);
-    if (!answer) return;
-    this.hasFailed = !answer.reply;
-    if (!answer.reply) return;
-    const { banks, defaults } = answer.reply;
-    this.PGBankList = banks.filter(({ sMasterBankId }) => !isUPIBank(sMasterBankId));
-    this.defaults = defaults;
-    const usual = this.PGBankList.find(({ sMasterBankId }) => sMasterBankId === defaults.bankId);
-    this.PGBankSelected = usual ?? this.PGBankList[0];
-    if (usual) this.keepingAmount(() => this.BankSelectionChanged());
-  }
-
-  private async loadGateways(product: ProductRow): Promise<void> {
-    const answer = await askGateways(product, this.BankingOption, this.questions.newest('gateways'));
-    if (!answer) return;
-    this.hasFailed = !answer.reply;
-    this.GatewayList = answer.reply ?? [];
-    this.GatewaySelected = this.GatewayList[1] ?? this.GatewayList[0];
-  }
-
-  private async loadMappedBanks(product: ProductRow, bank: BankRow): Promise<void> {
-    const answer = await askMappedBanks(product, bank, this.questions.newest('mapped banks'));
-    if (!answer) return;
-    this.hasFailed = !answer.reply;
-    this.PGMappedBankList = answer.reply ?? [];
-    this.PGMappedBankSelected = this.PGMappedBankList[0];
-    if (this.PGMappedBankSelected) this.MappedBankSelectionChanged();
-  }
-
-  private async FillBankAccountDropdown(bankId: string): Promise<void> {
-    const productId = this.PGProductSel!.sProductId;
-    const signal = this.questions.newest('accounts');
-    const accounts = await loadAccounts(productId, bankId, signal, { errorTitle });
-    if (!accounts) return;
-    this.BankAccList = accounts;
-    const { bankId: usualBank, account } = this.defaults;
-    const usual = usualBank === bankId ? accounts.findIndex(({ sAccountNo }) => sAccountNo === account) : -1;
-    const isOnlyOne = accounts.length === 2 && accounts[0]!.sAccountNo === noAccount;
-    this.BankAccSelected = this.BankAccList[isOnlyOne ? 1 : Math.max(0, usual)];
-    const tellsAtOnce = this.BankingOption === 'NB' && this.rule.balances === 'at once';
-    if (tellsAtOnce && isAccount(this.BankAccSelected)) await this.GetBalanceDetails();
-  }
-
-  private async GetBrokerCode(): Promise<void> {
+  async GetBrokerCode(): Promise<void> {
     const fields = [this.PGBankSelected?.sMasterBankId];
     const answer = await askBank('GetBrokerCode', fields, this.questions.newest('code'));
     if (answer?.text !== undefined) this.BankBrokerCode = answer.text;
     else if (answer) Global.Popup.showAlert(errorTitle, answer.refusal);
   }
 
-  /** What the client typed while the banks were on their way stays. */
-  private keepingAmount(choose: () => void): void {
-    const { AmountEntered } = this;
-    choose();
-    this.AmountEntered = AmountEntered;
-  }
-
   /** Nothing that belongs to the bank chosen before stays, the amount neither. */
   private forgetBank(): void {
-    this.questions.drop('mapped banks', 'accounts', 'balances', 'code');
+    this.questions.drop('mapped banks');
     this.PGMappedBankList = [];
     this.PGMappedBankSelected = undefined;
-    Object.assign(this, { BankAccList: [], BankAccSelected: undefined, balances: noBalances });
-    Object.assign(this, { BankBrokerCode: '', AmountEntered: '', ModeOption: 'HOLD', error: undefined });
+    this.forgetCarrier();
+    this.AmountEntered = '';
+    this.error = undefined;
+  }
+
+  private forgetCarrier(): void {
+    this.questions.drop('accounts', 'balances', 'code');
+    this.BankAccList = [];
+    this.BankAccSelected = undefined;
+    this.balances = noBalances;
+    this.BankBrokerCode = '';
+    this.ExpiryDate = today();
+    this.ModeOption = 'HOLD';
   }
 }
 

@@ -2,60 +2,52 @@ import { C_S_ON } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { instruct, isLocked } from '@/core/instruct';
 import { logFailures } from '@/core/logFailures';
-import { Questions } from '@/core/Questions';
+import { chosenAgain } from '@/core/lists/chosenAgain';
+import { amountOf } from '@/core/numbers';
 import { request } from '@/core/request';
-import { ScreenModel } from '@/core/ScreenModel';
-import { amountOf } from '../amounts';
 import { isSure } from '../isSure';
 import { asReceived, withoutDelimiters } from '../requestHead';
-import {
-  accountPlaceholder,
-  type AccountRow,
-  askPayments,
-  bankPlaceholder,
-  type BankRow,
-  isAccount,
-  isBank,
-  isProduct,
-  loadAccounts,
-  loadBanks,
-  type ProductRow,
-  readTables,
-} from './banksAndAccounts';
+import { askPayments, isAccount, isBank, isProduct, type ProductRow, readTables } from './banksAndAccounts';
 import { fn_FundWithdrawalCancellationModel } from './fn_FundWithdrawalCancellationModel';
 import type { FormError } from './payInErrors';
 import { rupeesText } from './payment';
+import { PayOutForm } from './PayOutForm';
 
 const title = 'To Client Account';
 
 export type PayOutField = 'product' | 'bank' | 'account' | 'amount';
 
 /** The form by which the client asks for money to be paid to his bank. */
-export class fn_ToClientAccountViewModel extends ScreenModel {
+export class fn_ToClientAccountViewModel extends PayOutForm {
   ProductList: ProductRow[] = [];
   /** A row of the list, in spite of its name. */
   PGProductId: ProductRow | undefined;
-  PGBankList: BankRow[] = [bankPlaceholder];
-  PGBankSelected: BankRow | undefined;
-  BankAccList: AccountRow[] = [accountPlaceholder];
-  BankAccSelected: AccountRow | undefined;
   /** The client chooses where the money goes; else it goes where it always does. */
   readonly isBankVisible = Global.dConfigMaster.PG_TOCLIENTACCOUNT_BANK_SELECTION === C_S_ON;
-  Amount = '';
   Narration = '';
   error: FormError<PayOutField> | undefined;
   Disclaimer = '';
   DisclaimerNotification = '';
-  hasFailed = false;
-  private defaultAccount = '';
-  private questions = new Questions();
+  protected readonly firstAccount = 0;
+  protected readonly accountTerms = { errorTitle: 'To Client Account Error!' };
 
   constructor(private withdrawals = new fn_FundWithdrawalCancellationModel()) {
     super();
   }
 
+  protected get productId(): string | number {
+    return this.PGProductId!.sProductId;
+  }
+
+  /** A new visit begins anew, with the products that there were until they have been read again. */
   async Initialize(): Promise<void> {
+    this.hasFailed = false;
     this.ClearFields();
+    await this.retry();
+  }
+
+  /** Reads again what there is to choose. What the client has chosen and typed on this visit stays. */
+  async retry(): Promise<void> {
     void this.loadDisclaimers();
     const signal = this.questions.newest('products');
     const answer = await askPayments('GetPGProducts', [], signal, (reply) =>
@@ -65,36 +57,22 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
     this.hasFailed = !answer.reply;
     if (!answer.reply) return;
     this.ProductList = answer.reply;
-    this.PGProductId = this.ProductList[0];
+    const { row, isGone } = chosenAgain(this.ProductList, this.PGProductId, ({ sProductId }) => sProductId);
+    this.PGProductId = row;
+    if (isGone) {
+      this.Amount = '';
+      this.ClearBankDetails();
+    }
+    if (isProduct(row)) await this.readBanks();
   }
 
   async ProductSelectionChanged(): Promise<void> {
     this.ClearBankDetails();
-    if (!isProduct(this.PGProductId)) return;
-    const answer = await loadBanks(this.PGProductId.sProductId, this.questions.newest('banks'));
-    if (!answer) return;
-    this.hasFailed = !answer.reply;
-    const { banks = [], defaults } = answer.reply ?? {};
-    this.PGBankList = banks.length > 0 ? banks : [bankPlaceholder];
-    this.defaultAccount = defaults?.account ?? '';
-    const usual = this.PGBankList.find(({ sMasterBankId }) => sMasterBankId === defaults?.bankId);
-    this.PGBankSelected = usual ?? this.PGBankList[0];
-    await this.GetBankAccountNumber();
+    if (isProduct(this.PGProductId)) await this.readBanks();
   }
 
-  async GetBankAccountNumber(): Promise<void> {
-    this.questions.drop('accounts');
-    this.BankAccList = [accountPlaceholder];
-    this.BankAccSelected = this.BankAccList[0];
-    if (!isBank(this.PGBankSelected)) return;
-    const { sMasterBankId } = this.PGBankSelected;
-    const signal = this.questions.newest('accounts');
-    const errorTitle = 'To Client Account Error!';
-    const accounts = await loadAccounts(this.PGProductId!.sProductId, sMasterBankId, signal, { errorTitle });
-    if (!accounts) return;
-    this.BankAccList = accounts.length > 0 ? accounts : [accountPlaceholder];
-    const usual = this.BankAccList.find(({ sAccountNo }) => sAccountNo === this.defaultAccount);
-    this.BankAccSelected = usual ?? this.BankAccList[0];
+  GetBankAccountNumber(): Promise<void> {
+    return this.chooseBank();
   }
 
   async SubmitRequest(): Promise<void> {
@@ -122,21 +100,11 @@ export class fn_ToClientAccountViewModel extends ScreenModel {
   }
 
   ClearFields(): void {
-    Object.assign(this, { Amount: '', Narration: '', error: undefined });
+    this.Amount = '';
+    this.Narration = '';
+    this.error = undefined;
     this.PGProductId = this.ProductList[0];
     this.ClearBankDetails();
-  }
-
-  release(): void {
-    this.questions.drop();
-  }
-
-  private ClearBankDetails(): void {
-    this.questions.drop('banks', 'accounts');
-    this.PGBankList = [bankPlaceholder];
-    this.PGBankSelected = this.PGBankList[0];
-    this.BankAccList = [accountPlaceholder];
-    this.BankAccSelected = this.BankAccList[0];
   }
 
   private firstError(): FormError<PayOutField> | undefined {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { C_S_BOM_BANKID } from '@/core/constants/payments';
-import { today, writeDay } from '@/core/days';
+import { inDaysFrom, today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import { isLocked, reasonToWait } from '@/core/instruct';
 import { endSession } from '@/core/session';
@@ -97,6 +97,62 @@ it('keeps what the client types while products and banks are on their way', asyn
   await eventually(() => expect(form.key.bankId).toBe('BILL'));
   await settled();
   expect(form.AmountEntered).toBe('1000.50');
+});
+
+/** The client holds money for an IPO at his second bank; then all lists come again, as after "Retry". */
+async function holdWhileListsCome(change: () => void): Promise<void> {
+  offer(services, 'MERU', 'INGHOLD');
+  await form.Initialize();
+  form.PGProductSel = form.PGProductList[2];
+  await form.ProductSelectionChanged();
+  form.PGBankSelected = form.PGBankList.at(-1);
+  await form.BankSelectionChanged();
+  form.BankAccSelected = form.BankAccList[1];
+  form.ExpiryDate = inDaysFrom(today(), 7);
+  form.AmountEntered = '5000';
+  services.answer('GetToBrokerAccountProductList', new Error('no network'));
+  await form.retry();
+  expect(form.hasFailed).toBe(true);
+  offer(services, 'MERU', 'INGHOLD');
+  change();
+  await form.retry();
+  expect(form.hasFailed).toBe(false);
+}
+
+const lists = {
+  GetToBrokerAccountProductList: { Table: [{ sProductId: 100, sProductName: 'Trading' }] },
+  GetBankListForSelectedProduct: { Table1: named('Select Bank', 'MERU') },
+  GetMappedBankListForSelectedBank: { Table1: [{ sBankId: key('LATE'), sBankName: 'Late' }] },
+  GetBankAccountList: { Table1: [{ sAccountNo: 'A2', sAccountNoCustId: 'A2#^#C' }] },
+};
+
+it('keeps a whole payment while its lists come again', async () => {
+  await holdWhileListsCome(() => {});
+  expect([form.PGProductSel?.sProductName, form.key.bankId, form.BankAccSelected?.sAccountNo]).toEqual([
+    'IPO',
+    'INGHOLD',
+    'A1',
+  ]);
+  expect([form.ExpiryDate, form.AmountEntered]).toEqual([inDaysFrom(today(), 7), '5000']);
+});
+
+it.each(Object.entries(lists))(
+  'lets no amount stay that was meant for what %s lacks now',
+  async (method, list) => {
+    await holdWhileListsCome(() => services.answer(method, json(list)));
+    expect(form.AmountEntered).toBe('');
+  },
+);
+
+it('begins a new visit with the usual product, by net banking, without an amount', async () => {
+  await holdWhileListsCome(() => {});
+  form.release();
+  void form.Initialize();
+  expect([form.PGProductSel?.sProductId, form.PGBankSelected, form.AmountEntered]).toEqual([
+    100,
+    undefined,
+    '',
+  ]);
 });
 
 it("opens no bank's page while the device is offline", async () => {

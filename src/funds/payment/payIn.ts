@@ -11,8 +11,8 @@ import { Device } from '@/platform/Device';
 import { visitBankPage } from '../bankPage';
 import { asReceived, requestHead } from '../requestHead';
 import { lastPayment, tellUnknown } from './lastPayment';
-import { errorTitle, type fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
-import { payInError } from './payInErrors';
+import type { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
+import { errorTitle, payInError } from './payInErrors';
 import { opensInBrowser, type Payment, paymentAddress, rupeesText, type UnknownPayment } from './payment';
 
 function paymentOf(form: fn_ToBrokerAccountViewModel): Payment {
@@ -49,18 +49,17 @@ export const SubmitClick = logged(
     form.error = payInError(form);
     if (form.error || refuseOffline(errorTitle)) return;
     const payment = paymentOf(form);
+    const address = paymentAddress(`${form.setting('pages')}PaymentGateway/`, payment);
     lastPayment.openSince = new Date();
-    if (payment.rule.first === 'transaction') return transact(form, payment);
+    if (payment.rule.first === 'transaction') return transact(form, payment, address);
     await whileLocked(lock, async (explain) => {
       if (payment.rule.first === 'validation' && !(await mayOpen(form, payment, explain))) return;
-      await visit(form, payment, explain);
+      await visit(form, payment, address, explain);
     });
   },
   'SubmitClick',
   'pg_ToBrokerAccount',
 );
-
-const pagesOf = (form: fn_ToBrokerAccountViewModel) => `${form.setting('pages')}PaymentGateway/`;
 
 type Explain = (reason: string) => void;
 
@@ -89,10 +88,10 @@ async function mayOpen(
 }
 
 /** The broker does the whole payment with the bank; no page is shown. */
-async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Promise<void> {
+async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment, address: string): Promise<void> {
   const { deed, key, amount, product } = payment;
-  const address = encodeURIComponent(paymentAddress(pagesOf(form), payment));
-  const text = asReceived([...requestHead(), key.bankId, amount, product.sProductId, address]);
+  const fields = [key.bankId, amount, product.sProductId, encodeURIComponent(address)];
+  const text = asReceived([...requestHead(), ...fields]);
   const outcome = await instruct({
     lock,
     name: `${deed.name} of ${rupeesText(amount)}`,
@@ -114,8 +113,12 @@ async function transact(form: fn_ToBrokerAccountViewModel, payment: Payment): Pr
 /** A page in the browser doesn't tell when it ends: for this long a second tap is taken for the first. */
 const doubleTap = 1_000;
 
-async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment, explain: Explain): Promise<void> {
-  const address = paymentAddress(pagesOf(form), payment);
+async function visit(
+  form: fn_ToBrokerAccountViewModel,
+  payment: Payment,
+  address: string,
+  explain: Explain,
+): Promise<void> {
   if (opensInBrowser(payment)) {
     explain(`The page of ${payment.bankName} opens in your browser.`);
     Device.openBrowser(address, 'system');
@@ -128,7 +131,8 @@ async function visit(form: fn_ToBrokerAccountViewModel, payment: Payment, explai
     isFinal: (markup) => markup.trim() !== '',
     withAddress: payment.rule.first !== 'validation',
     opened(close) {
-      Object.assign(lastPayment, { page: { ...payment, close }, unknown: undefined });
+      lastPayment.page = { ...payment, close };
+      lastPayment.unknown = undefined;
       explain(`The page of ${payment.bankName} is open. Finish there, or close it to go on here.`);
     },
   });
@@ -158,7 +162,7 @@ function showStatus(form: fn_ToBrokerAccountViewModel, text: string): void {
   void popup.then((button) => {
     if (button === 1) {
       lastPayment.openSince = undefined;
-      form.ClearClick();
+      void form.ClearClick();
     }
     if (button === 2) ViewGlobal.State.go('Main.FundsView');
   });

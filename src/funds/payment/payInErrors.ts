@@ -1,8 +1,10 @@
 import { today } from '@/core/days';
 import { Global } from '@/core/Global';
-import { numberOf } from '@/core/numbers';
+import { amountOf } from '@/core/numbers';
 import { isAccount, isBank, isProduct } from './banksAndAccounts';
 import type { fn_ToBrokerAccountViewModel } from './fn_ToBrokerAccountViewModel';
+
+export const errorTitle = 'To Broker Account Error!';
 
 export type PayInField =
   'product' | 'bank' | 'gateway' | 'account' | 'upiGateway' | 'upiId' | 'endsOn' | 'amount';
@@ -14,7 +16,7 @@ type Check = [fails: boolean, field: PayInField, text: string];
 
 const tooMuch = 9999999.99;
 
-const leastByUPI = () => numberOf(Global.dConfigMaster.ATOM_MINIMUM_AMOUNT) || 50;
+const leastByUPI = () => amountOf(Global.dConfigMaster.ATOM_MINIMUM_AMOUNT) || 50;
 const leastByUPIText = () => Global.dMsgMaster.PG43 || 'The minimum amount can be transferred is Rs.50';
 
 /** The first thing that keeps a payment from being made. */
@@ -80,7 +82,7 @@ function amountChecks(form: fn_ToBrokerAccountViewModel): Check[] {
     [isByUPI && amount < leastByUPI(), 'amount', leastByUPIText()],
     [amount >= tooMuch, 'amount', 'Please enter Amount between 0 to 9999999.99'],
     [
-      !!form.rule.hasMinimum && amount < numberOf(form.setting('leastAmount')),
+      !!form.rule.hasMinimum && amount < amountOf(form.setting('leastAmount')),
       'amount',
       form.setting('leastAmountText'),
     ],

@@ -1,7 +1,7 @@
 import { C_S_BOM_BANKID } from '@/core/constants/payments';
 import { type Day, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
-import { fixedDecimals, numberOf } from '@/core/numbers';
+import { amountOf, fixedDecimals } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
 import { productWord, type ProductRow } from './banksAndAccounts';
 import type { BankKey, BankRule } from './payInRules';
@@ -43,7 +43,7 @@ export interface UnknownPayment extends Pick<Payment, 'deed' | 'amount' | 'bankN
 
 /** Amounts are added up in whole paise. */
 export const sumOf = (...rupees: (string | number)[]): number =>
-  rupees.reduce<number>((sum, amount) => sum + Math.round(numberOf(amount) * 100), 0) / 100;
+  rupees.reduce<number>((sum, amount) => sum + Math.round((amountOf(amount) || 0) * 100), 0) / 100;
 
 export const rupeesText = (amount: number): string => `₹${groupDigits(fixedDecimals(amount, 2))}`;
 

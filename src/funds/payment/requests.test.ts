@@ -89,6 +89,27 @@ it('asks for a pay-out once, as the form said when the client was asked', async 
   ]);
 });
 
+it('keeps a pay-out while its lists come again, and no amount for a product that is gone', async () => {
+  const offer = (...names: string[]) =>
+    services.answer(
+      'GetPGProducts',
+      json({ Table: names.map((sProductName) => ({ sProductId: sProductName, sProductName })) }),
+    );
+  offer('Select Product', 'Trading', 'IPO');
+  const form = new fn_ToClientAccountViewModel();
+  await form.Initialize();
+  form.PGProductId = form.ProductList[2];
+  await form.ProductSelectionChanged();
+  form.BankAccSelected = form.BankAccList[1];
+  form.Amount = '70';
+  const shown = () => [form.PGProductId?.sProductName, form.BankAccSelected?.sAccountNo, form.Amount];
+  await form.retry();
+  expect(shown()).toEqual(['IPO', 'A1', '70']);
+  offer('Select Product', 'Trading');
+  await form.retry();
+  expect(shown()).toEqual(['Select Product', 'Select Bank Account', '']);
+});
+
 it('names the broker where he offers no tab that shows a transfer', () => {
   const places = () => [new fn_FundWithdrawalCancellationModel().place(), paymentPlace()];
   expect(places()).toEqual([
@@ -259,6 +280,19 @@ it('keeps the allocation that is begun while the balances have to tell of a lost
   expect([form.FromSel.Name, form.ToSel.Name, form.Amount]).toEqual(['Trading', 'IPO', '7']);
 });
 
+it('keeps what is to be moved when the balances are read again, as long as it can be', async () => {
+  const form = await openAllocation();
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '5';
+  await form.RefreshClick();
+  await settled();
+  expect([form.FromSel.Name, form.ToSel.Name, form.Amount]).toEqual(['Trading', 'IPO', '5']);
+  services.answer('GetFundAllocationWithdrawalComboItems', json({}));
+  await form.RefreshClick();
+  expect([form.FromSel.Name, form.ToSel.Name, form.Amount]).toEqual(['Select', 'Select', '']);
+});
+
 it('lets a withdrawal name its bank also where there are no balances to show', async () => {
   const form = await openAllocation();
   for (const [ResponseObject, names] of [
@@ -343,6 +377,14 @@ it.each([
   expect(report.state).toBe('empty');
 });
 
+it.each([
+  ['what has come', ['5 Jan', '0.00', '500.00', '500.00'], '500.00', '0.00 · 500.00'],
+  ['what has gone', ['5 Jan', '1,500.00', '0.00', '1,500.00'], '1,500.00', '0.00 · 1,500.00'],
+  ['nothing', ['5 Jan', '0.00', '0.00'], '0.00', '0.00'],
+])('shows %s as the amount of a ledger entry, and the balance beside it', (_name, dtCells, sum, note) => {
+  expect(layOut({ dtCells })).toMatchObject({ headline: '5 Jan', sum, note });
+});
+
 it('keeps its rows, and what they were read with, when the next report is refused', async () => {
   services.answer('GetAllBankMappedToProduct', {
     ResponseStatus: true,
@@ -361,6 +403,18 @@ it('keeps its rows, and what they were read with, when the next report is refuse
     1,
     writeDay(today()),
   ]);
+});
+
+it('asks for the transfers of the bank that was chosen while the banks were on their way', async () => {
+  const ResponseDictionary = ['MERU', 'VALE'].map((Value) => ({ Key: Value, Value }));
+  services.answer('GetAllBankMappedToProduct', { ResponseStatus: true, ResponseDictionary });
+  const report = new fn_PGFundsReportViewModel();
+  await report.Initialize();
+  const opened = report.Initialize();
+  report.SelectedBank = report.BankList[1];
+  await opened;
+  await report.Initialize();
+  expect(fieldsOf('GetFundsReport').map((fields) => fields[5])).toEqual(['MERU', 'VALE', 'MERU']);
 });
 
 it('saves the order of the products as it was dragged, and none that was never read', async () => {

@@ -53,8 +53,11 @@ export class ChartCtrl extends ScreenModel implements ScreenController, ChartHos
   readonly _marginright = 40;
   readonly _marginbottom = 40;
   readonly _marginleft = 60;
-  _decimalFormat = '';
-  readonly _PlotColor = '#ffc107';
+  readonly _PlotColor = '--plot';
+
+  get _decimalFormat(): string {
+    return this.scrip ? priceMaskOf(this.scrip, this.objChartObject?.live.LiveLTP) : '';
+  }
 
   get isIndexChart(): boolean {
     return this.scrip?.isIndex ?? false;
@@ -65,7 +68,6 @@ export class ChartCtrl extends ScreenModel implements ScreenController, ChartHos
     this.showCharIQ = Global.dConfigMaster.CHART_IQ_DISPLAY_FLAG === '1';
     if (!this.scrip) return;
     if (this.showCharIQ) return this.setChartUrl(this.scrip);
-    this._decimalFormat = priceMaskOf(this.scrip);
     this.objChartObject = new fn_BasicChartModel(this);
     this.objChartObject.Initialize(this.scrip);
     this.UserSelectedData(0);

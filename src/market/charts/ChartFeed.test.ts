@@ -27,8 +27,8 @@ async function open(period: number): Promise<void> {
   await eventually(() => expect(bars()).not.toEqual([]));
 }
 
-async function tell(LTT: string, Volume: number, LTP: string): Promise<void> {
-  publishPart('MTLRES', { Scrip: { MktSegId: 1, Token: '22' }, LTT, LUT: 'now', Volume, LTP });
+async function tell(LTT: string, Volume: number, LTP: string, day = {}): Promise<void> {
+  publishPart('MTLRES', { Scrip: { MktSegId: 1, Token: '22' }, LTT, LUT: 'now', Volume, LTP, ...day });
   await settled();
 }
 
@@ -64,6 +64,14 @@ it('stamps bars with the time of their trades, whatever the device’s clock say
     [100, 700],
     [103, 130],
   ]);
+});
+
+it('opens the day as the price says, not with the price of the moment', async () => {
+  await open(DataPeriodTypes.Daily);
+  const day = { OpenPrice: '101.00', HighPrice: '104.00', LowPrice: '' };
+  await tell('2027-01-18 141500', 125, '103.00', day);
+  const { Open, High, Low, Close } = view.chartPanels[0]!.scripData;
+  expect([Open, High, Low, Close].map((prices) => prices.at(-1))).toEqual([101, 104, 103, 103]);
 });
 
 it('adds each trade once, also where every one is a point', async () => {

@@ -5,7 +5,9 @@ import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { segmentOf } from '@/core/segmentTable';
+import { wireDecimals } from '@/trading/methods/priceDecimals';
 import { scripDetailsOf } from '@/trading/scripDetails';
+import { decimalsOfIndex } from '../indices/decimalsOfIndex';
 import { timeOfPrice } from '../indices/shownTime';
 import { type ChartedScrip, fetchBars } from './chartRequest';
 import { historic, intraday } from './chartRanges';
@@ -58,7 +60,9 @@ export class ChartFeed extends ScreenModel {
     const DecimalLocator = Number(details?.DecimalLocator) || 100;
     const ScripDet = { ...id, MapMktSegId: segmentOf(id.MktSegId)?.mapped ?? id.MktSegId };
     this.scrip = { ScripDet, Symbol: details?.Symbol ?? '', DecimalLocator, isIndex: !details };
-    const decimals = Math.max(2, Math.round(Math.log10(DecimalLocator)));
+    const decimals = details
+      ? wireDecimals(DecimalLocator, ScripDet.MapMktSegId)
+      : decimalsOfIndex({ Symbol: '', ScripDet });
     const info = new HTMLChart.ScripInfo(token, segment, token, this.scrip.Symbol, decimals);
     this.view.Initialize(info, type, period, (panel) => void this.load(panel));
     this.lastHeard = Date.now();
@@ -79,14 +83,16 @@ export class ChartFeed extends ScreenModel {
     const { early, scrip } = this;
     this.early = undefined;
     if (!early || !scrip) return;
-    const { LTP, LTT, LUT, Volume } = early;
+    const { LTP, LTT, LUT, Volume, OpenPrice, HighPrice, LowPrice } = early;
     const { isIndex, ScripDet } = scrip;
     const time = timeOfPrice(isIndex ? LUT : LTT);
     const tick = [time, Volume, LTP].join(' ');
     // A price that comes again is no further trade.
     if (time === undefined || tick === this.lastTick) return;
     this.lastTick = tick;
-    this.view.addIntraDayTick(ScripDet.MktSegId, ScripDet.Token, time, numberOf(Volume), numberOf(LTP));
+    const day = { open: numberOf(OpenPrice), high: numberOf(HighPrice), low: numberOf(LowPrice) };
+    const { MktSegId, Token } = ScripDet;
+    this.view.addIntraDayTick(MktSegId, Token, time, numberOf(Volume), numberOf(LTP), day);
   }
 
   /** Asks once more for what did not come. False when not even the scrip is known. */

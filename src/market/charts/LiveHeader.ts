@@ -3,6 +3,7 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { FormatValue } from '@/core/texts';
 import { ScreenModel } from '@/core/ScreenModel';
 import { GetChangeInRs } from '@/trading/methods/changes';
+import { decimalsOfIndex } from '../indices/decimalsOfIndex';
 
 /** The last price of a scrip or an index and its change since the previous close, live. */
 export class LiveHeader extends ScreenModel {
@@ -21,8 +22,9 @@ export class LiveHeader extends ScreenModel {
     false,
   );
 
-  follow({ isIndex, Symbol, ScripDet }: fn_Scrip): void {
-    this.decimals = isIndex ? (Symbol.toUpperCase() === 'INDIA VIX' ? 4 : 2) : undefined;
+  follow(scrip: fn_Scrip): void {
+    const { isIndex, ScripDet } = scrip;
+    this.decimals = isIndex ? decimalsOfIndex(scrip) : undefined;
     this.prices.follow([{ ...ScripDet, isIndex }]);
   }
 

@@ -1,3 +1,5 @@
+import type { fn_Scrip } from '@/core/fn_Scrip';
+import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
 import type { ChartCandle, ChartPoint, ChartRange } from './chartRanges';
 
 export const candleChart = 1;
@@ -14,9 +16,10 @@ export interface ChartHost {
   _marginright: number;
   _marginbottom: number;
   _marginleft: number;
-  /** ",.2f" or ",.4f": how many decimals the price scale has. */
-  _decimalFormat: string;
-  _PlotColor: string;
+  /** Such as ",.2f": how many decimals the price scale has. The host may learn it late. */
+  readonly _decimalFormat: string;
+  /** By its name in the palette. */
+  _PlotColor: `--${string}`;
 }
 
 /** How a chart is drawn, apart from what is drawn. */
@@ -27,20 +30,24 @@ export interface ChartOptions {
   margin: { top: number; right: number; bottom: number; left: number };
   /** Of the labels below the chart, and of those beside it. */
   timeMask: string;
-  priceMask: string;
+  readonly priceMask: string;
 }
 
 export interface ChartSeries {
   key: 'LTP';
   values: readonly ChartPoint[] | readonly ChartCandle[];
-  color: string;
+  color: ChartHost['_PlotColor'];
   /** The space below the line is filled. */
   area?: boolean;
 }
 
-/** Instruments whose prices need four decimals have one of these two marks. */
-export const priceMaskOf = (scrip: { InstrumentName?: string; DecimalLocator?: number | string }): string =>
-  scrip.InstrumentName === 'FUTCUR' || Number(scrip.DecimalLocator) === 10_000_000 ? ',.4f' : ',.2f';
+/** As many decimals as the price above the chart has; until that has come, as many as prices of the scrip usually do. */
+export function priceMaskOf({ DecimalLocator, InstrumentName, ScripDet }: fn_Scrip, price = ''): string {
+  const decimals = price
+    ? (price.split('.')[1]?.length ?? 0)
+    : GetPriceFormatter(DecimalLocator, ScripDet.MapMktSegId, InstrumentName);
+  return `,.${decimals}f`;
+}
 
 export function optionsFor(host: ChartHost, type: number, range: ChartRange): ChartOptions {
   const isCandle = type === candleChart;
@@ -55,6 +62,8 @@ export function optionsFor(host: ChartHost, type: number, range: ChartRange): Ch
       left: host._marginleft,
     },
     timeMask: range.timeMasks[isCandle ? 1 : 0],
-    priceMask: host._decimalFormat,
+    get priceMask() {
+      return host._decimalFormat;
+    },
   };
 }

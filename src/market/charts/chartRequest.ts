@@ -24,7 +24,7 @@ interface Wanted {
   isContinuous?: boolean;
 }
 
-/** Asks the chart service for the prices of a scrip; anybody may. */
+/** Asks the chart service for the prices of a scrip, the oldest first; anybody may. */
 export function fetchBars(
   { ScripDet, Symbol, DecimalLocator }: ChartedScrip,
   { dataType, since = 0, days = 0, period = 0, count = 0, isContinuous }: Wanted,
@@ -49,6 +49,7 @@ export function fetchBars(
   return request('trading', 'GetChartDataApps', fields, {
     signal,
     withoutToken: true,
-    read: (reply) => readRows(chartText(reply, isCompressed), locator),
+    read: (reply) =>
+      readRows(chartText(reply, isCompressed), locator).sort((one, other) => one.date - other.date),
   });
 }

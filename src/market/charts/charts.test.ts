@@ -80,6 +80,16 @@ describe('the chart screen', () => {
     ]);
   });
 
+  it('draws from the oldest on, whatever order the rows come in', async () => {
+    const rows = [30, 20, 10].map(
+      (later) => `${secondsOf(morning) + later}|${later}|${later}|${later}|${later}|1`,
+    );
+    services.answer('GetChartDataApps', packed(['heading', ...rows].join('\r\n')));
+    enter();
+    await settled();
+    expect(values()).toMatchObject([{ y: 0.1 }, { y: 0.2 }, { y: 0.3 }]);
+  });
+
   it('asks for each range of earlier days once, and for the current day each time', async () => {
     enter();
     const [, , year] = screen.HistoricOptionArry;
@@ -156,6 +166,18 @@ describe('the chart screen', () => {
     openScreen('Main.Chart', astera({ Symbol: 'BELMONT' }));
     screen.entering();
     expect(screen.scrip?.Symbol).toBe('BELMONT');
+  });
+
+  it.each([
+    ['of a currency option', { MktSegId: 13, MapMktSegId: 2048, Token: '22' }, ',.4f'],
+    ['of another scrip', { MktSegId: 1, MapMktSegId: 1, Token: '22' }, ',.2f'],
+  ])('writes prices %s as the one above the chart, also when that comes late', async (_name, key, usual) => {
+    enter(Object.assign(astera({ InstrumentName: 'OPTCUR', DecimalLocator: 10_000_000 }), { ScripDet: key }));
+    const priceMask = () => model().options!.priceMask;
+    expect(priceMask()).toBe(usual);
+    publishPart('MTLRES', { Scrip: key, LTP: '0.237', PriceFormat: 3 });
+    await settled();
+    expect(priceMask()).toBe(',.3f');
   });
 
   it('shows the price of an index to guests', async () => {

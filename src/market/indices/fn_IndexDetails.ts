@@ -3,14 +3,11 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { fn_MWData } from '../priceList/fn_MWData';
 import { takePrice } from '../priceList/takePrice';
+import { decimalsOfIndex } from './decimalsOfIndex';
 import { shownTime } from './shownTime';
 
 /** The type of a row that stands for a scrip; all others are indices. */
 export const scripType = '2';
-
-/** The one index whose values have four decimals, by its name or its token. */
-const isVolatilityIndex = ({ Symbol, ScripDet }: fn_Scrip) =>
-  Symbol.toUpperCase() === 'INDIA VIX' || String(ScripDet.Token) === '26017';
 
 /** A row of an index list: an index or, among those that a client has chosen, a scrip. */
 export class fn_IndexDetails extends fn_MWData {
@@ -27,7 +24,7 @@ export class fn_IndexDetails extends fn_MWData {
 
 /** Puts a live value into the row of an index. */
 export function takeIndexValue(row: fn_IndexDetails, value: fn_MultiTouchLineResponse): void {
-  const decimals = isVolatilityIndex(row.ScripDetail) ? 4 : row.Type === scripType ? value.PriceFormat : 2;
+  const decimals = decimalsOfIndex(row.ScripDetail, row.Type === scripType ? value.PriceFormat : undefined);
   const written = (price: string | number) => (price ? fixedDecimals(numberOf(price), decimals) : '');
   takePrice(
     row,

@@ -4,7 +4,13 @@ import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
 import { numberOf } from '@/core/numbers';
 import { endOfFieldOnly, positional } from '@/core/records';
 import type { Answer, WebServiceResponse } from '@/core/request';
-import { rowOf, type ScanElement, type ScannerResultRow, takeLivePrice } from './scanRow';
+import {
+  rowOf,
+  type ScanElement,
+  type ScannedSegment,
+  type ScannerResultRow,
+  takeLivePrice,
+} from './scanRow';
 import { askScanners, type ScannerRecord } from './scannerService';
 
 const valuesOf: Record<ScanColumn, (row: ScannerResultRow) => string | number> = {
@@ -27,15 +33,20 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
 
   constructor(
     readonly scanner: ScannerRecord,
-    private filters: readonly (string | number)[],
+    private segment: ScannedSegment,
+    private filters: readonly string[],
   ) {
     super();
   }
 
   protected load(_page: number, signal: AbortSignal): Promise<Answer<Page<ScannerResultRow>> | undefined> {
-    const [segment, index, ...contracts] = this.filters;
+    const [index, ...contracts] = this.filters;
+    const { MappedMarketSegmentId } = this.segment;
     const { scannerRedisKry } = this.scanner;
-    const text = positional(['KovaScreener', segment, index, scannerRedisKry, ...contracts], endOfFieldOnly);
+    const text = positional(
+      ['KovaScreener', MappedMarketSegmentId, index, scannerRedisKry, ...contracts],
+      endOfFieldOnly,
+    );
     const read = (reply: WebServiceResponse) => ({ rows: this.read(reply) });
     return askScanners('GetAnalyticsData', text, undefined, { signal, read });
   }
@@ -43,7 +54,7 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
   private read({ ResponseStatus, ResponseObject }: WebServiceResponse): ScannerResultRow[] {
     if (!ResponseStatus || !ResponseObject) return [];
     const { KovaScreener } = JSON.parse(ResponseObject) as { KovaScreener?: ScanElement[] | null };
-    return (KovaScreener ?? []).map((element) => rowOf(element, this.scanner.scannerId));
+    return (KovaScreener ?? []).map((element) => rowOf(element, this.scanner.scannerId, this.segment));
   }
 
   identityOf({ MktSegId, Token }: ScannerResultRow): string {

@@ -163,9 +163,10 @@ export class ScannerCtrl extends TitledScreen {
   }
 
   private scan(scanner: ScannerRecord, sorted?: ScanResults['sorted']): void {
-    const segment = this.SelectedExchange?.segment.MappedMarketSegmentId ?? '';
+    if (!this.SelectedExchange) return;
     const contracts = this.hasContracts ? [this.contractKind, this.month] : [];
-    this.results = new ScanResults(scanner, [segment, this.SelectedIndex, ...contracts]);
+    const { segment } = this.SelectedExchange;
+    this.results = new ScanResults(scanner, segment, [this.SelectedIndex, ...contracts]);
     this.results.sorted = sorted;
     void this.results.doRefresh();
   }

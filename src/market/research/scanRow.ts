@@ -2,10 +2,11 @@ import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchL
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { monthNames } from '@/core/dates';
+import { ungrouped } from '@/core/numbers';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { groupDigits } from '@/trading/methods/numbers';
 import { FormatScripDisplayName } from '@/trading/methods/scripDisplay';
-import { GetMarketSegmentID } from '@/trading/methods/segments';
+import type { ListedSegment } from '../movers/listedSegments';
 import { scripHeaderOf } from '../scripHeader';
 
 type Value = string | number | null | undefined;
@@ -14,7 +15,6 @@ type Value = string | number | null | undefined;
 export type ScanElement = Partial<
   Record<
     | 'nToken'
-    | 'nMarketSegmentId'
     | 'sSymbol'
     | 'sSeries'
     | 'sOptionType'
@@ -32,6 +32,8 @@ export type ScanElement = Partial<
     Value
   >
 >;
+
+export type ScannedSegment = Pick<ListedSegment, 'MarketSegmentId' | 'MappedMarketSegmentId'>;
 
 /** A scrip that a scan has found, with its live price. */
 export interface ScannerResultRow {
@@ -81,31 +83,34 @@ function termsOf({ nExpiryDate, nStrikePrice, sOptionType }: ScanElement, MktSeg
     ScripDet: Object.assign(new fn_ScripKey(), { MktSegId }),
     InstrumentName: isOption ? 'OPT' : 'FUT',
     ExpiryDate,
-    ...(isOption && { StrikePrice: text(nStrikePrice), OptionType: text(sOptionType) }),
+    ...(isOption && { StrikePrice: ungrouped(nStrikePrice), OptionType: text(sOptionType) }),
   });
   return headerOf(names)?.details ?? '';
 }
 
 const decimalsOf = (price: string): number => Math.max(2, price.split('.')[1]?.length ?? 0);
 
-export function rowOf(element: ScanElement, scannerId: string): ScannerResultRow {
-  const MapMktSegId = Number(element.nMarketSegmentId);
-  const [LTP, ClosePrice] = [text(element.nLTP), text(element.nClose)];
+/** Found scrips belong to the segment that was scanned: they may name it by either of its ids. */
+export function rowOf(
+  element: ScanElement,
+  scannerId: string,
+  { MarketSegmentId: MktSegId, MappedMarketSegmentId: MapMktSegId }: ScannedSegment,
+): ScannerResultRow {
+  const [LTP, ClosePrice] = [ungrouped(element.nLTP), ungrouped(element.nClose)];
   const [NetChange, , , percentage = ''] = GetChangeInRs(LTP, ClosePrice, decimalsOf(LTP), true);
   const caption = captions[scannerId];
-  const MktSegId = GetMarketSegmentID(MapMktSegId);
   return {
     Token: text(element.nToken),
     MktSegId,
     MapMktSegId,
     Symbol: text(element.sSymbol),
     terms: termsOf(element, MktSegId),
-    ...{ LTP, ClosePrice, NetChange, PercNetChange: text(element.nPercChange) || percentage },
-    OpenPrice: text(element.nOpen),
-    HighPrice: text(element.nHigh),
-    LowPrice: text(element.nLow),
-    Volume: text(element.nVolume),
-    sData: caption ? caption + groupDigits(text(element.sData)) : '',
+    ...{ LTP, ClosePrice, NetChange, PercNetChange: ungrouped(element.nPercChange) || percentage },
+    OpenPrice: ungrouped(element.nOpen),
+    HighPrice: ungrouped(element.nHigh),
+    LowPrice: ungrouped(element.nLow),
+    Volume: ungrouped(element.nVolume),
+    sData: caption ? caption + groupDigits(ungrouped(element.sData)) : '',
   };
 }
 

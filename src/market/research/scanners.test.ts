@@ -50,6 +50,7 @@ const found = (...KovaScreener: object[]) => ({
 const share = (nToken: string, sSymbol: string, nLTP: string) => ({
   ...{ nToken, sSymbol, nLTP, nMarketSegmentId: 1, nClose: '100.00', nPercChange: '1.00', sData: '1234567' },
 });
+const nseCash = { MarketSegmentId: 1, MappedMarketSegmentId: 1 };
 const names = (screen: ScannerCtrl) => screen.ScannerList.map(({ scannerName }) => scannerName).join(' ');
 const symbols = (screen: ScannerCtrl) => screen.results?.rowsOnShow.map(({ Symbol }) => Symbol).join(' ');
 
@@ -119,10 +120,28 @@ it('says that nothing was found, or that the answer can not be read', async () =
   expect(screen.results?.state).toBe('failed');
 });
 
+it('takes what is found for scrips of the scanned exchange, whichever of its ids they name', async () => {
+  const screen = await opened();
+  screen.OnExchangeChangeData('BSE All');
+  screen.ToggleAccordian(screen.ScannerList[0]!);
+  await settled();
+  const ids = [3, 8, '8'];
+  const shares = ids.map((nMarketSegmentId, at) => ({ ...share(`${at}`, 'AAA', '1.00'), nMarketSegmentId }));
+  waiting.get('KovaScreener|8|All|high')!(found(...shares));
+  await settled();
+  const segments = screen.results?.rowsOnShow.map(({ MktSegId, MapMktSegId }) => [MktSegId, MapMktSegId]);
+  expect(segments).toEqual([
+    [3, 8],
+    [3, 8],
+    [3, 8],
+  ]);
+  screen.leaving();
+});
+
 it('reads what a scan writes for nothing as nothing', () => {
   const nothing = { sOptionType: 'XX', nStrikePrice: '-0.01', nExpiryDate: '0' };
-  expect(rowOf({ ...nothing, nMarketSegmentId: 1, nLTP: '5.00' }, '8')).toMatchObject({
-    ...{ terms: '', NetChange: '0.00', sData: '', MktSegId: 1 },
+  expect(rowOf({ ...nothing, nLTP: '5.00' }, '8', nseCash)).toMatchObject({
+    ...{ terms: '', NetChange: '0.00', sData: '' },
   });
   expect(GetExpiry(1267228800)).toBe('27FEB2020');
 });
@@ -130,17 +149,16 @@ it('reads what a scan writes for nothing as nothing', () => {
 it.each([
   ['100.5', '0.50'],
   ['100.2525', '0.2525'],
+  ['1,100.50', '1000.50'],
 ])('writes the change of %s with two decimals at least', (nLTP, change) =>
-  expect(rowOf({ nMarketSegmentId: 1, nLTP, nClose: '100' }, '8').NetChange).toBe(change),
+  expect(rowOf({ nLTP, nClose: '100' }, '8', nseCash).NetChange).toBe(change),
 );
 
 it('names a contract as other lists do', () => {
-  const option = {
-    sOptionType: 'CE',
-    nStrikePrice: '24500.00',
-    nExpiryDate: 1267228800,
-    nMarketSegmentId: 2,
-  };
-  expect(rowOf(option, '5').terms).toBe("27 FEB'20 24500.00 CALL");
-  expect(rowOf({ ...option, sOptionType: 'XX', nStrikePrice: '-0.01' }, '5').terms).toBe("27 FEB'20 FUT");
+  const option = { sOptionType: 'CE', nStrikePrice: '24500.00', nExpiryDate: 1267228800 };
+  const derivatives = { MarketSegmentId: 2, MappedMarketSegmentId: 2 };
+  expect(rowOf(option, '5', derivatives).terms).toBe("27 FEB'20 24500.00 CALL");
+  expect(rowOf({ ...option, sOptionType: 'XX', nStrikePrice: '-0.01' }, '5', derivatives).terms).toBe(
+    "27 FEB'20 FUT",
+  );
 });

@@ -1,4 +1,4 @@
-import { typedNumber } from './typedNumbers';
+import { amountOf } from '@/core/numbers';
 
 /** What the broker says of a contract, by the captions of its own table. */
 export type MarginRow = Record<string, number | string | null | undefined>;
@@ -24,7 +24,7 @@ const exposures = [
 ] as const;
 
 export function readMargins(row: MarginRow): Margins {
-  const amount = (caption: string) => typedNumber(String(row[caption]));
+  const amount = (caption: string) => amountOf(row[caption]);
   const sides = (long: string, short: string): Sides => ({ long: amount(long), short: amount(short) });
   const known = exposures.filter(([caption]) => !Number.isNaN(amount(caption)));
   const [long, short] =
@@ -33,6 +33,6 @@ export function readMargins(row: MarginRow): Margins {
     initial: sides('Initial Margin Long', 'Initial Margin Short'),
     exposure: sides(long, short),
     total: sides('Total Margin Long', 'Total Margin Short'),
-    factor: typedNumber(String(row.CVF)),
+    factor: amountOf(row.CVF),
   };
 }

@@ -117,10 +117,10 @@ describe('the price feed', () => {
     const [one, other] = ['1100', '1101'].map((CMOTCode) => key({ MktSegId: 1, Token: '0', CMOTCode }));
     const list = new LivePrices(({ LTP }, scrip) => heard.push([(scrip as VendorScripKey).CMOTCode!, LTP]));
     list.follow([one!, other!]);
-    await give(1, quote('7'));
+    await give(1, quote('1,823.05'));
     await give(0, quote('5'));
     expect(heard).toEqual([
-      ['1101', '7.00'],
+      ['1101', '1823.05'],
       ['1100', '5.00'],
     ]);
     list.release();

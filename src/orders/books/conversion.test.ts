@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Global } from '@/core/Global';
 import { positionRow, startWithClient } from '@/testing/bookReplies';
 import { settled } from '@/testing/fakeServices';
@@ -14,6 +14,7 @@ beforeEach(() => {
   Global.pubsub.subscribe('POSCONVREQ', (_topic, request) => sent.push(request));
   model = new fn_NetPosModel();
 });
+afterEach(() => void vi.useRealTimers());
 
 async function open(given: Parameters<typeof positionRow>[0] = {}, record = {}) {
   const ResponseString = positionRow({ 5: 'MARGIN', ...given }, record);
@@ -41,6 +42,7 @@ it('moves a sold position by its net quantity, and any by what was bought', asyn
   conversion.ModifiedQuantity = '40';
   await conversion.OnSubmit();
   expect(model.NetPositionWindowFlag).toBe(false);
+  model.NetPositionWindowFlag = true;
   conversion.NetPosSelQty = 'Buy Quantity';
   conversion.OnChangeQty();
   await conversion.OnSubmit();
@@ -77,7 +79,8 @@ it.each([
   ['', false],
   [undefined, true],
 ])('after the settlement "%s", asks before a contract goes on to delivery: %s', async (settlement, asks) => {
-  Global.User.HarnMgrDate = new Date(2027, 0, 25, 12);
+  const loggedInAt = Date.now() - 2 * 24 * 3600_000;
+  Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 23, 12), loggedInAt });
   const conversion = await openFuture();
   let reply = (_yes: boolean) => {};
   const asked = () => new Promise<boolean>((resolve) => (reply = resolve));
@@ -116,4 +119,27 @@ it('sends nothing for a conversion that was closed before the settlement was kno
   await submitted;
   await settled();
   expect(sent).toEqual([]);
+});
+
+it('does not send what the broker says is gone, though he says so only after the client was asked', async () => {
+  const conversion = await open();
+  let answer = (_reply: object) => {};
+  const late = new Promise<object>((resolve) => (answer = resolve));
+  session.services.answer('GetNetPositionEmberonApp', () => late);
+  let reply = (_yes: boolean) => {};
+  const asked = () => new Promise<boolean>((resolve) => (reply = resolve));
+  const ask = vi.spyOn(Global.Popup, 'ask').mockImplementation(asked);
+  vi.useFakeTimers();
+  const submitted = conversion.OnSubmit();
+  await vi.advanceTimersByTimeAsync(2_900);
+  expect(ask).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(200);
+  expect(ask.mock.lastCall?.[1]).toContain('does not say what is left');
+  answer({ ResponseString: positionRow({ 1: 30, 5: 'MARGIN' }) });
+  await vi.advanceTimersByTimeAsync(10);
+  reply(true);
+  await submitted;
+  await vi.advanceTimersByTimeAsync(10);
+  expect([sent, conversion.positionQuantity]).toEqual([[], 30]);
+  expect(conversion.error?.text).toContain('30 are left');
 });

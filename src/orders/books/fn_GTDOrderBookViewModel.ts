@@ -84,7 +84,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
   }
 
   SendWithdrawOrderRequest(row: GTDBookRow): void {
-    const details = cancellationOf(gtdOrder(row), row.ScriptName.ScripDet.MktSegId, {
+    const details = cancellationOf(gtdOrder(row), row.ScriptName, {
       PageSource: constants.C_V_GTDORDERBOOK_PAGENO,
       IsGTD: true,
     });
@@ -102,8 +102,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
   PopulateOEFromOB(sequence: number): void {
     const row = this.rowAt(sequence);
     if (!row) return;
-    const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
-    void openOrder(draftOf(gtdOrder(row), segmentId, constants.C_V_GTDORDERBOOK_PAGENO));
+    void openOrder(draftOf(gtdOrder(row), row.ScriptName, constants.C_V_GTDORDERBOOK_PAGENO));
   }
 
   /** Asks for the steps that an order has gone through. */

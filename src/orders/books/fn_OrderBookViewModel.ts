@@ -1,5 +1,4 @@
 import {
-  C_S_ORDER_STOPLOSS_MARKET_TEXT,
   C_S_ORDERBOOK_REORDER_FLAG,
   C_V_BRACKET_MAIN_LEG_INDICATOR,
   C_V_ORDER_BUY,
@@ -47,7 +46,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
   CancelOrderpopup(): void {
     const row = this.Selectedrow;
     if (!row) return;
-    const text = 'Do you want to Cancel the order(s)?';
+    const text = `Do you want to Cancel the order(s)?${wayToEndForGood(row)}`;
     this.myPopup = confirmOrder('Cancel Order', text, row, () => this.CancelSelectedOrders(row));
   }
 
@@ -58,9 +57,8 @@ export class fn_OrderBookViewModel extends OrderBookList {
 
   /** `prices` belong to the exit of a bracket order. */
   SendCancelOrderRequest(row: OrderBookRow, prices?: ExitPrices): void {
-    const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
-    if (refuseCancellation(segmentId)) return;
-    const details = cancellationOf(readOrderRecord(row.ScriptData), segmentId, { ...prices });
+    if (refuseCancellation(Number(row.ScriptName.ScripDet.MktSegId))) return;
+    const details = cancellationOf(readOrderRecord(row.ScriptData), row.ScriptName, { ...prices });
     this.dcOrderDetails = details;
     sendOrder(details);
   }
@@ -91,12 +89,9 @@ export class fn_OrderBookViewModel extends OrderBookList {
   PopulateOEFromOB(sequence: number, action: string): void {
     const row = this.rowAt(sequence);
     if (!row) return;
-    const segmentId = Number(row.ScriptName.ScripDet.MktSegId);
-    if (!isLoginAllowed(segmentId)) return;
-    const record = readOrderRecord(row.ScriptData);
-    const order = draftOf(record, segmentId, this.RequestPageNo);
+    if (!isLoginAllowed(Number(row.ScriptName.ScripDet.MktSegId))) return;
+    const order = draftOf(readOrderRecord(row.ScriptData), row.ScriptName, this.RequestPageNo);
     if (action === C_S_ORDERBOOK_REORDER_FLAG) order.quantity = row.Qty;
-    if (record.orderType.trim() === C_S_ORDER_STOPLOSS_MARKET_TEXT) order.sellPrice = order.buyPrice = '0';
     void openOrder(order);
   }
 
@@ -132,6 +127,15 @@ export class fn_OrderBookViewModel extends OrderBookList {
       BOGatewayOrderNo: row.orderGatewayID,
     });
   }
+}
+
+/** Of shares that are ordered until a date, this book has today's order only. */
+function wayToEndForGood({ ScriptData, ScriptName }: OrderBookRow): string {
+  const isTillDate = readOrderRecord(ScriptData).validity.trim() === Global.Constants.C_S_VALUE_EQUITY_GTD;
+  const isInCash = [C_V_NSE_CASH, C_V_BSE_CASH].some((id) => id === Number(ScriptName.ScripDet.MktSegId));
+  if (!isTillDate || !isInCash) return '';
+  const book = Global.objMenuDisplayNames['1600'] || 'Good-till-date orders';
+  return `\n\nWhat is left of it may go out again tomorrow. To end it for good, withdraw it in “${book}”.`;
 }
 
 const tradedQuantity = ({ Qty, Pending_Qty }: OrderBookRow): number => numberOf(Qty) - numberOf(Pending_Qty);

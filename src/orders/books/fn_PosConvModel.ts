@@ -7,14 +7,24 @@ import {
   C_V_TAG_SELLQTY,
 } from '@/core/constants';
 import { PosConvRequest } from '@/channel/records/PosConvRequest';
+import { brokerNow } from '@/core/brokerClock';
 import { daysUntilExpiry } from '@/core/dates';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
+import { Questions } from '@/core/Questions';
+import { refuseOffline } from '@/core/refuseOffline';
 import { ScreenModel } from '@/core/ScreenModel';
 import { GetProductType, GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { fn_GetProductType } from './fn_GetProductType';
-import { conversionError, type ConversionError, isDeliverable } from './positions/conversionRules';
+import {
+  conversionError,
+  type ConversionError,
+  isDeliverable,
+  positionOf,
+  type PositionToConvert,
+} from './positions/conversionRules';
+import { changeOf, doubtAbout, inTime, notKnown, quantityLeft } from './positions/positionInUse';
 import { sendRequest } from './common/sendRequest';
 
 /** A position as the screen hands it over for conversion. */
@@ -40,7 +50,13 @@ export interface PosConvObj {
 }
 
 const quantityLabels = ['Net Quantity', 'Buy Quantity', 'Sell Quantity'] as const;
-type QuantityLabel = (typeof quantityLabels)[number];
+export type QuantityLabel = (typeof quantityLabels)[number];
+
+const quantityFields = {
+  'Net Quantity': 'NetQuantity',
+  'Buy Quantity': 'BuyQuantity',
+  'Sell Quantity': 'SellQuantity',
+} as const;
 
 const preselected: Record<string, QuantityLabel | undefined> = {
   [C_V_TAG_NETQTY]: 'Net Quantity',
@@ -72,6 +88,8 @@ export class fn_PosConvModel extends ScreenModel {
   Lot = 0;
   ExpiryDate = '';
   ProductTypeVal = '';
+  /** As the broker calls the position's product. */
+  productHeld = '';
   FromProductType = '';
   ArrProductType: string[] = [];
   ToProduct: fn_GetProductType[] = [];
@@ -85,8 +103,10 @@ export class fn_PosConvModel extends ScreenModel {
   settlementKnown: Promise<boolean> = Promise.resolve(true);
   /** What was wrong with it when it was submitted. */
   error: ConversionError | undefined;
-  /** Submitted, and not yet asked or sent. */
+  /** Submitted, and not yet sent or given up. */
   isBusy = false;
+  /** What it has asked and still waits for. */
+  private readonly questions = new Questions();
 
   constructor(private owner: { NetPositionWindowFlag: boolean }) {
     super();
@@ -98,10 +118,11 @@ export class fn_PosConvModel extends ScreenModel {
 
   /** The most that can be converted. */
   get positionQuantity(): number {
-    return [this.NetQuantity, this.BuyQuantity, this.SellQuantity][this.PositionNo]!;
+    return this[quantityFields[this.NetPosSelQty]];
   }
 
   OnInit(position: PosConvObj): void {
+    this.questions.drop();
     this.isBusy = false;
     this.error = undefined;
     this.PosDetails = position;
@@ -113,6 +134,7 @@ export class fn_PosConvModel extends ScreenModel {
     const { MktSegId, Symbol, Series, Token, ExchName, ExpiryDate, MktLot } = position;
     Object.assign(this, { MktSegId, Symbol, Series, Token, ExchName, ExpiryDate, Lot: MktLot });
 
+    this.productHeld = position.Value;
     this.ProductTypeVal = position.Value = GetProductTypeValue(position.Value.trim());
     const { ManagerVersion } = Global.User;
     this.FromProductType = GetProductType(this.ProductTypeVal, Number(MktSegId), ManagerVersion, '');
@@ -138,26 +160,63 @@ export class fn_PosConvModel extends ScreenModel {
   }
 
   async OnSubmit(): Promise<void> {
-    if (this.isBusy || !this.fn_IsDataValid()) return;
-    const toDelivery = this.SelToProd?.ProductTypeID === products.C_S_PRODUCTTYPE_DELIVERY_VALUE;
-    if (!toDelivery || !isDeliverable(this.MktSegId)) return this.fn_SendPositionConversionRequest();
-    const position = this.PosDetails;
+    if (this.isBusy || !this.fn_IsDataValid() || refuseOffline()) return;
+    const request = this.fn_CreatePosConvRequest();
+    const position = positionOf(this, request);
+    const signal = this.questions.newest();
     this.isBusy = true;
-    const isKnown = await this.settlementKnown;
-    // By now the client may have closed the conversion, or opened another.
-    if (position !== this.PosDetails || !this.owner.NetPositionWindowFlag) return;
+    const goesOn =
+      (await this.acceptsDelivery(request, signal)) && (await this.isStillThere(position, signal));
+    if (!this.isAwaited(signal)) return;
     this.isBusy = false;
+    // What he has changed meanwhile he submits himself.
+    const isAsSubmitted = JSON.stringify(request) === JSON.stringify(this.fn_CreatePosConvRequest());
+    if (goesOn && isAsSubmitted) this.fn_SendPositionConversionRequest(request);
+  }
+
+  /** By the time of an answer the client may have closed the conversion, or opened another. */
+  private isAwaited(signal: AbortSignal): boolean {
+    return !signal.aborted && this.owner.NetPositionWindowFlag;
+  }
+
+  /** Whether a contract may go on to its delivery, which the client is asked when that is near. */
+  private async acceptsDelivery({ ProductType }: PosConvRequest, signal: AbortSignal): Promise<boolean> {
+    const toDelivery = ProductType === products.C_S_PRODUCTTYPE_DELIVERY_VALUE;
+    if (!toDelivery || !isDeliverable(this.MktSegId)) return true;
+    const isKnown = await this.settlementKnown;
+    if (!this.isAwaited(signal)) return false;
     this.showSettlementPopup = !isKnown || this.isDeliveryNear();
-    if (!this.showSettlementPopup) return this.fn_SendPositionConversionRequest();
+    if (!this.showSettlementPopup) return true;
     const agreed = await Global.Popup.ask(this.MsgBoxTitle, Global.dMsgMaster.OE108 ?? '');
     this.showSettlementPopup = false;
-    if (agreed) this.fn_SendPositionConversionRequest();
+    return agreed;
+  }
+
+  /** Whether there is as much of the position as is to be converted. Where that is in doubt, the client decides. */
+  private async isStillThere(position: PositionToConvert, signal: AbortSignal): Promise<boolean> {
+    let isLess = false;
+    const reading = quantityLeft(position, signal).then((left = NaN) => {
+      isLess = left < position.quantity;
+      if (isLess) this.takeLess(position, left);
+      return left;
+    });
+    const [left, doubt] = (await inTime(Promise.all([reading, doubtAbout(position, signal)]))) ?? [NaN, ''];
+    if (!this.isAwaited(signal) || isLess) return false;
+    const question = Number.isNaN(left) ? notKnown : doubt;
+    const goesOn = !question || (await Global.Popup.ask(this.MsgBoxTitle, question));
+    // The broker may have answered after all.
+    return goesOn && !isLess;
+  }
+
+  private takeLess({ kind }: PositionToConvert, left: number): void {
+    this[quantityFields[kind]] = left;
+    this.error = { field: 'Quantity', text: changeOf(left, 'convert') };
   }
 
   private isDeliveryNear(): boolean {
     if (this.SettlementType !== 'D') return false;
     if (this.NoofdaysCarryFwd === alwaysAsk) return true;
-    const days = daysUntilExpiry(this.ExpiryDate, Global.User.HarnMgrDate);
+    const days = daysUntilExpiry(this.ExpiryDate, brokerNow());
     return days !== undefined && days <= Number(this.NoofdaysCarryFwd);
   }
 
@@ -179,8 +238,8 @@ export class fn_PosConvModel extends ScreenModel {
     });
   }
 
-  fn_SendPositionConversionRequest(): void {
-    if (!sendRequest('POSCONVREQ', this.fn_CreatePosConvRequest())) return;
+  fn_SendPositionConversionRequest(request: PosConvRequest): void {
+    if (!sendRequest('POSCONVREQ', request)) return;
     Global.Popup.showAlert(this.MsgBoxTitle, 'Position conversion request sent');
     this.owner.NetPositionWindowFlag = false;
   }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
+import { readTagValues } from '@/core/records';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRecord, startWithClient } from '@/testing/bookReplies';
@@ -69,7 +70,7 @@ it('hands an order to the form with its days, unless the broker does not permit 
   expect([session.alerts, session.opened]).toEqual([['Order Book: Order modification is not allowed.'], []]);
   book.OrderBookActions('Modify', 0);
   expect(session.opened).toEqual(['Main.OrderEntry']);
-  expect(String(ViewGlobal.SharedObject)).toContain('410.50');
+  expect(readTagValues(String(ViewGlobal.SharedObject))).toMatchObject({ 21: '3', 28: 'G1', 9999: '18' });
 });
 
 it('refuses both in a segment that is closed to the client, and allows an unknown one', async () => {

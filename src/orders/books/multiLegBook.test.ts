@@ -87,9 +87,9 @@ it('reads spreads with their legs, and filters by exchange, then by status', asy
 it.each([
   [
     'a spread that its exchange trades as one contract',
-    {},
+    { nStrikePrice: -1 },
     'OEREQ',
-    { LegIndicator: '3', SelSymbol: 'GOLDMFEBMAR' },
+    { LegIndicator: '3', SelSymbol: 'GOLDMFEBMAR', SelStrikePrice: 'NA' },
   ],
   ['a spread of two contracts', { nMarketSegmentId: 2 }, 'MLOEREQ', { ExchangeOrderNo2: 'X2' }],
   [

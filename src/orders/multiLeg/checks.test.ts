@@ -49,9 +49,10 @@ const spread = (terms: Terms, more: Partial<CheckedOrder> = {}): CheckedOrder =>
 
 it.each<[string, () => CheckedOrder, string[]]>([
   ['sound legs', () => legs(leg(1), leg(2, { price: '0' })), []],
+  ['a missing second leg', () => legs(leg(1), undefined), ['contract Choose the contract of leg 2']],
   [
-    'a missing second leg',
-    () => legs(leg(1), undefined),
+    'legs in two segments',
+    () => legs(leg(1), leg(2, { segmentId: 4 })),
     ['contract Both Symbol selected is of different segment.kindly select for same segment.'],
   ],
   ['an empty form', () => legs(undefined, undefined), ['contract Choose the contract of leg 1']],

@@ -52,14 +52,12 @@ const repeat = (values: readonly unknown[]): boolean => new Set(values.map(Strin
 function legFaults({ lines }: CheckedOrder): Fault[] {
   const isPair = lines.length === 2;
   const missing = lines.findIndex((leg) => !leg);
-  if (missing === 0 || missing === 2) {
-    return at('contract', undefined, `Choose the contract of leg ${missing + 1}`);
-  }
-  if (differ(lines.map((leg) => leg?.segment)) || missing >= 0) {
+  if (missing >= 0) return at('contract', undefined, `Choose the contract of leg ${missing + 1}`);
+  const legs = lines as readonly Leg[];
+  if (differ(legs.map((leg) => leg.segment))) {
     const named = isPair ? 'Both Symbol selected is' : 'Selected Symbols are';
     return at('contract', undefined, `${named} of different segment.kindly select for same segment.`);
   }
-  const legs = lines as readonly Leg[];
   if (repeat(legs.map(({ key }) => key.Token))) {
     const text = isPair
       ? 'Both the Symbols should not be same..kindly change.'

@@ -11,7 +11,7 @@ import { tellFailedTap } from '../failedTap';
 import { agrees, exchangeManager, review } from '../orderEntry/form';
 import { HandedOrder } from '../orderEntry/HandedOrder';
 import { PopulateSelectedOE } from '../orderEntry/PopulateSelectedOE';
-import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
+import { noteDay, reasonToReadAgain, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { faultsOf } from './checks';
 import { describe, type MultiLegConfirmation } from './confirmation';
 import { handedContract } from './contracts';
@@ -89,6 +89,7 @@ export class fn_MultiLegOEModel extends MultiLegForm {
     const order = this.confirmed();
     this.isSingle = this.isSingleOrder();
     this.dcOrderDetails = this.isSingle ? singleSpreadDetails(order) : multiLegDetails(order);
+    noteDay(this.dcOrderDetails);
     this.confirmation = describe(order);
     if (order.marketStatus.toUpperCase() === 'CLOSE') {
       const text = Global.dMsgMaster.ZQML247 ?? 'The market is closed. Do you want to place the order?';
@@ -125,10 +126,10 @@ export class fn_MultiLegOEModel extends MultiLegForm {
     if (!this.canConfirm || refuseOffline(alertTitle)) return;
     this.canConfirm = false;
     const { dcOrderDetails: details, isSingle } = this;
-    const segmentId = details.getItem(isSingle ? 'MarketSegmentId' : 'MarketSegID');
-    if (hasMarketChanged(segmentId, details.getItem('MarketStatus'))) {
+    const reason = reasonToReadAgain(details, details.getItem(isSingle ? 'MarketSegmentId' : 'MarketSegID'));
+    if (reason) {
       this.screen.closeOrdConfirmModal();
-      return Global.Popup.showAlert(alertTitle, marketHasChanged, () => void this.SubmitOrder());
+      return Global.Popup.showAlert(alertTitle, reason, () => void this.SubmitOrder());
     }
     const manager = exchangeManager();
     const request = isSingle ? manager.FillOrderRequest(details) : manager.FillMultiLegOrderRequest(details);

@@ -209,6 +209,26 @@ it.each([
   expect(new fn_WCFParser().CreateMultiLegOrderEntryRequest(sent.MLOEREQ![0]!)).toContain(text);
 });
 
+it('an order that was read on an earlier day is read again before it is sent', async () => {
+  const form = new fn_MultiLegOEModel(screen);
+  form.PopulateOE('');
+  form.onSlideMove(1);
+  for (const leg of [1, 2] as const) {
+    form.onScripSelectLeg(futures[leg]!, leg);
+    form.typePrice(form.legs[leg - 1]!, '100');
+  }
+  await form.SubmitOrder();
+  const { HarnMgrDate } = Global.User;
+  HarnMgrDate.setDate(HarnMgrDate.getDate() + 1);
+  form.ConfirmOrder();
+  await settled();
+  expect([sent.MLOEREQ, lastAlert()]).toEqual([[], expect.stringContaining('A new day has begun')]);
+  vi.mocked(Global.Popup.showAlert).mock.lastCall![2]!();
+  form.ConfirmOrder();
+  await settled();
+  expect(sent.MLOEREQ).toHaveLength(1);
+});
+
 it('a spread whose contracts are not known can not be sent, and asks for them again', async () => {
   services.answer('GetScripFromSpreadSymbol', answerWith(''));
   vi.spyOn(Global.LogManager, 'WriteLog').mockReturnValue();

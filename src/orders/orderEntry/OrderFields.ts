@@ -135,6 +135,12 @@ export class OrderFields extends OrderOnForm {
   ProductTypeText = '';
   /** Each opening of the confirmation allows one order. */
   canConfirm = false;
+  /** When the broker was last asked for the position that the order closes, and said what is left of it. */
+  positionReadAt = -Infinity;
+  /** While a review waits for it; aborted once the client has changed the order. */
+  positionCheck: AbortSignal | undefined;
+  /** With this doubt about that position the client goes on. */
+  acceptedDoubt = '';
 
   // Warnings
   settlementType = '';

@@ -91,6 +91,8 @@ export class OrderOnForm extends MarketOnForm {
   SelDiscQty: Entry = '';
   SelDay: Entry = '';
   SelDate: Date | '' = '';
+  /** The last day of the order that was handed over, where its book says it. */
+  bookedTill: Date | undefined;
   SelCOL = false;
   /** A bid at the cut-off price of an offer for sale. */
   SelCutOff = false;

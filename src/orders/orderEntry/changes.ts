@@ -1,4 +1,6 @@
+import { brokerNow } from '@/core/brokerClock';
 import * as constants from '@/core/constants';
+import { daysUntil } from '@/core/dates';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { groupDigits } from '@/trading/methods/numbers';
@@ -63,7 +65,7 @@ export function changesOf(form: OrderForm): Change[] {
     ],
     [
       'Validity',
-      standsFor(booked.text('OEVALIDITY'), Math.max(0, booked.whole('OEDAY'))),
+      standsFor(booked.text('OEVALIDITY'), form.bookedTill && daysUntil(form.bookedTill, brokerNow())),
       standsFor(String(given('SelValidity')), given('SelDay')),
     ],
     [

@@ -83,6 +83,12 @@ it.each([
     [expect.stringMatching(/^Validity: Until .* → Immediate/)],
   ],
   ['nothing of one that stands until a date', tillDate, {}, []],
+  [
+    'one that stands until a date which its book does not say',
+    { ...tillDate, 21: '' },
+    { SelPrice: '101.5' },
+    ['Price: 100.00 → 101.50', expect.stringMatching(/^Validity: Until a date → Until \d/)],
+  ],
   ['what is shown of it', { ...limitOrder, 13: 5 }, { SelDiscQty: 10 }, ['Disclosed quantity: 5 → 10']],
 ])('a change of %s is said with what was before', (_what, booked, entries, changes) => {
   const { form } = openForm('BUY', { 9999: 3, 28: 'G1', 368: 'DELIVERY', ...booked });

@@ -25,7 +25,7 @@ export async function agrees(
   title = alertTitle,
 ): Promise<boolean> {
   const signal = form.questions.newest(review);
-  return (await Global.Popup.ask(title, question)) && !signal.aborted;
+  return (await Global.Popup.ask(title, question, { signal })) && !signal.aborted;
 }
 
 export function exchangeManager(): fn_ExchManager {

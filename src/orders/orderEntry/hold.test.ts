@@ -133,6 +133,50 @@ it('asks anew what is missing once a hold has ended that was on its way, and hol
   expect(screen.openModal).not.toHaveBeenCalled();
 });
 
+it.each([
+  ['90', 50, '90'],
+  ['90', 120, 120],
+  ['9', 50, '9'],
+  ['9', 60, 60],
+  [50, 20, 20],
+])(
+  'with %s in the field, %i still missing after another hold make it %s',
+  async (entered, missing, expected) => {
+    let answer = (_reply: object) => {};
+    services.answer('ProcessDPHoldRequest', () => new Promise((resolve) => (answer = resolve)));
+    const { form, screen } = await sell(50, 150);
+    form.SubmitHoldRequest();
+    await eventually(() => expect(services.sent('ProcessDPHoldRequest')).toHaveLength(1));
+    form.dropReview();
+    form.SubmitOrder();
+    await eventually(() => expect(screen.openDPModal).toHaveBeenCalledTimes(2));
+    form.PG_QuantityToHold = entered;
+    lack(missing);
+    answer({ ResponseStatus: false, ResponseString: 'No.' });
+    await eventually(() => expect([form.HoldQty, isLocked('hold')]).toEqual([missing, false]));
+    expect(form.PG_QuantityToHold).toBe(expected);
+  },
+);
+
+it('keeps bank, account and quantity for the next look at the dialog, but no quantity that was held', async () => {
+  services.answer('ProcessDPHoldRequest', { ResponseStatus: true, ResponseString: '' });
+  const { form, screen } = await sell(50, 150);
+  const reviewAgain = async () => {
+    const { length } = screen.openDPModal.mock.calls;
+    form.SubmitOrder();
+    await eventually(() => expect(screen.openDPModal).toHaveBeenCalledTimes(length + 1));
+    return [form.DPBankSel?.sDPBankId, form.ClientBenifSel?.BeneficiaryId, form.PG_QuantityToHold];
+  };
+  form.DPBankSel = form.DPBankList[1];
+  form.offerAccounts();
+  form.PG_QuantityToHold = '90';
+  expect(await reviewAgain()).toEqual(['ABC', 'B2', '90']);
+  form.SubmitHoldRequest();
+  await eventually(() => expect(screen.openModal).toHaveBeenCalledOnce());
+  lack(10);
+  expect(await reviewAgain()).toEqual(['ABC', 'B2', 10]);
+});
+
 it('goes on with an order whose shares a bank holds on its own page only, and says so', async () => {
   services.answer('ProcessDPHoldRequest', { ResponseStatus: true, ResponseString: 'data of its page' });
   const { form, screen } = await sell(40);

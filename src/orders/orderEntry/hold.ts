@@ -6,14 +6,16 @@ import { tabTitle } from '@/core/tabTitle';
 import { whileBusy } from '@/core/whileBusy';
 import {
   accountFields,
-  accountsBeside,
   type ClientBeneficiaryRecord,
   type DPBankRecord,
+  offerBanks,
   productWord,
 } from '@/trading/depositoryAccount';
 import { holdKinds, holdsPlace, readHolds } from '@/trading/shareHolds';
 import { type Entry, wholeNumber } from './entries';
 import { alertTitle, type OrderForm, review, tell } from './form';
+
+export { offerAccounts } from '@/trading/depositoryAccount';
 
 const lock = 'hold';
 
@@ -69,30 +71,39 @@ export function GetDPBankClientBeneficiaryListSuccess(form: OrderForm, details: 
 }
 
 function takeDetails(form: OrderForm, details: HoldDetails): void {
-  const { Table = [], Table1 = [] } = details;
-  form.DPBankList = Table;
-  form.DPBankSel = Table[0] ?? form.DPBankSel;
-  form.allAccounts = Table1;
-  offerAccounts(form);
+  const isGone = offerBanks(form, details.Table, details.Table1);
+  const isEnough = wholeNumber(form.PG_QuantityToHold) >= wholeNumber(form.HoldQty);
+  if (isGone || !isEnough) form.PG_QuantityToHold = form.HoldQty;
   takeShortfall(form, details);
 }
 
-function takeShortfall(form: OrderForm, { DPQtyTable: [shares] = [] }: HoldDetails): void {
+/** Without a word of the depository, `otherwise` is missing. */
+function takeShortfall(
+  form: OrderForm,
+  { DPQtyTable: [shares] = [] }: HoldDetails,
+  otherwise = form.HoldQty,
+): void {
+  const { HoldQty: before, ISIN } = form;
+  form.HoldQty = otherwise;
   if (shares?.PG_QuantityToHold !== undefined) {
     const shortfall = wholeNumber(shares.PG_QuantityToHold);
     form.HoldQty = form.ModifyFlag ? shortfall - form.PrevSelQty : shortfall;
   }
   form.IsAutoHoldPopupEnable = wholeNumber(form.HoldQty) > 0;
-  form.PG_QuantityToHold = form.HoldQty;
-  form.holdFault = '';
   form.PG_Scrip_SecurityDesc = shares?.sSecurityDesc?.trim() ?? form.PG_Scrip_SecurityDesc;
   form.ISIN = shares?.ISIN?.trim() ?? form.ISIN;
+  if (ISIN !== form.ISIN || !staysEntered(form, before)) form.PG_QuantityToHold = form.HoldQty;
+  form.holdFault = '';
 }
 
-/** The client has chosen another bank, or the first one is offered. */
-export function offerAccounts(form: OrderForm): void {
-  form.ClientBenifList = accountsBeside(form.DPBankSel, form.allAccounts);
-  form.ClientBenifSel = form.ClientBenifList[0];
+/** What the client has entered, perhaps half of it, stays unless more is missing now than before and than that. */
+function staysEntered(
+  { PG_QuantityToHold: entered, HoldQty: missing, IsAutoHoldPopupEnable }: OrderForm,
+  before: Entry,
+): boolean {
+  const isOffered = String(entered) === String(before);
+  const isEnough = [before, entered].some((quantity) => wholeNumber(quantity) >= wholeNumber(missing));
+  return IsAutoHoldPopupEnable && !isOffered && isEnough;
 }
 
 /** Every way to the confirmation ends here: a shortfall is dealt with first. */
@@ -114,10 +125,7 @@ async function askOnceSettled(form: OrderForm, order: AbortSignal): Promise<void
     return askForDetails(form);
   });
   if (!answer) return;
-  if (answer.reply) {
-    form.HoldQty = 0;
-    return takeShortfall(form, answer.reply === 'nothing' ? {} : answer.reply);
-  }
+  if (answer.reply) return takeShortfall(form, answer.reply === 'nothing' ? {} : answer.reply, 0);
   form.ContextCtrl.closeDPModal();
   tellWithoutDetails(answer);
 }
@@ -171,9 +179,10 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
   );
   const yes = yesOf(form, account.bank);
   const order = form.questions.newest(review);
-  await instruct({
+  const quantity = item.split('$').at(-1);
+  const outcome = await instruct({
     lock,
-    name: `hold of ${item.split('$').at(-1)} ${form.SelSymbol}`,
+    name: `hold of ${quantity} ${form.SelSymbol}`,
     title: alertTitle,
     place: holdsPlace(),
     send: () => request('payments', 'ProcessDPHoldRequest', encodeURIComponent(fields.join('|'))),
@@ -183,6 +192,9 @@ export async function SubmitHoldAjaxCall(form: OrderForm, item: string): Promise
     form: order,
     show: (outcome) => form.SubmitHoldRequestSuccess(outcome, yes.told, order),
   });
+  // It was meant for that hold, not for the next.
+  const isUsed = outcome?.state === 'taken' && String(form.PG_QuantityToHold) === quantity;
+  if (isUsed) form.PG_QuantityToHold = form.HoldQty;
 }
 
 /** Answered, the client can go on with his order, whatever became of the hold. */

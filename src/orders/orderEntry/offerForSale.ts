@@ -32,8 +32,10 @@ export function fn_GetOTSCutOffParams(form: OrderForm, reply: WebServiceResponse
   }
   const isInstitution = Number(Global.User.HarnCategory) === institutional;
   form.hasCutOff = form.IsCutOffAllowed === 1 && !isInstitution && form.SelSeries !== institutionalSeries;
-  // A booked bid may be one at the cut-off price.
-  if (form.hasCutOff && form.SelCutOff) OnSelCutOffChanges(form);
+  if (!form.hasCutOff || !form.SelCutOff) return;
+  // A booked bid was one at the cut-off price, unless the client has named another meanwhile.
+  if (numberOf(form.SelPrice) === 0) OnSelCutOffChanges(form);
+  else form.SelCutOff = false;
 }
 
 /** What a bid at the cut-off price is sent with; 0 for any other order, and where the offer doesn't say. */

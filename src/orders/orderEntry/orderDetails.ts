@@ -1,6 +1,6 @@
 import { brokerNow } from '@/core/brokerClock';
 import * as constants from '@/core/constants';
-import { CalculateDays } from '@/core/dates';
+import { daysUntil } from '@/core/dates';
 import { Global } from '@/core/Global';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { isBlank, priceText } from './entries';
@@ -124,7 +124,7 @@ export function settledTerms(form: OrderForm): Partial<Pick<OrderForm, SettledTe
     ModifyFlag,
     IsGTD,
     ...(isTillDate(form.SelValidity)
-      ? form.SelDate && { SelDay: CalculateDays(brokerNow(), form.SelDate) }
+      ? form.SelDate && { SelDay: daysUntil(form.SelDate, brokerNow()) }
       : { SelDate: '' as const, SelDay: IsGTD && ModifyFlag ? 0 : '' }),
     ...(!isBlank(form.SelProdPer) && { SelProdPer: priceText(form.SelProdPer, decimalsOf(form)) }),
     ...(!form.SelTrailingSL && { SelSLJumpPrice: undefined, SelLTPJumpPrice: undefined }),

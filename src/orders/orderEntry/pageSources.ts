@@ -72,6 +72,14 @@ function fillReorder(form: OrderForm, order: HandedOrder): void {
   form.SelQty = order.quantity('OEQTY');
   prepareDates(form);
   form.SelCOL = order.text('OECOL') === constants.C_S_ON;
+  takeCutOff(form);
+}
+
+/** In an offer for sale, a bid without a price is one at the cut-off price. */
+function takeCutOff(form: OrderForm): void {
+  const isAtMarket =
+    Number(form.SelPrice) === 0 && form.SelOrderTypes === constants.C_S_ORDER_REGULARLOT_TEXT;
+  if (isAtMarket) form.SelCutOff = true;
 }
 
 function prepareDates(form: OrderForm): void {
@@ -122,8 +130,6 @@ function fillModification(form: OrderForm, order: HandedOrder): void {
     form.hasOrderType = false;
     form.SelDiscQty = form.SelTriggerPrice = undefined;
   }
-  const isAtMarket =
-    Number(form.SelPrice) === 0 && form.SelOrderTypes === constants.C_S_ORDER_REGULARLOT_TEXT;
-  if (isAtMarket) form.SelCutOff = true;
+  takeCutOff(form);
   prepareDates(form);
 }

@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import { Global } from '@/core/Global';
+import type { WebServiceResponse } from '@/core/request';
+import { settled } from '@/testing/fakeServices';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
 import { fieldErrors } from './fieldErrors';
 import { offeredKinds } from './orderKinds';
@@ -213,5 +215,33 @@ describe('a booked order that is changed', () => {
     });
     expect([form.SelTrailingSL, form.SelSLJumpPrice, form.SelProdPer]).toEqual([true, '0.50', '2.50']);
     expect([form.hasQty, form.hasPrice, form.hasMPPrice, form.hasProfitOrderPrice]).toEqual(open);
+  });
+});
+
+describe('a bid at the cut-off price', () => {
+  const bid = { 200: 'NSE-OTS', 72: 'RL', 6: '0', 12: 5, 368: 'DELIVERY' };
+  const terms = { ResponseStatus: true, ResponseString: '120|100|120|0|1|1' };
+
+  it.each([orderBook, reorder])('is one again when it comes from screen %i', async (source) => {
+    services.answer('LoadOTSCutOffParams', terms);
+    const { form } = openForm('BUY', { ...bid, 9999: source });
+    await settled();
+    expect([form.SelCutOff, form.hasPrice, fieldErrors(form)]).toEqual([true, false, {}]);
+  });
+
+  it('keeps the price that the client types before the terms of the offer come', async () => {
+    let answer: (reply: WebServiceResponse) => void = () => {};
+    services.answer('LoadOTSCutOffParams', () => new Promise((come) => (answer = come)));
+    const { form } = openForm('BUY', { ...bid, 9999: orderBook });
+    await settled();
+    form.SelPrice = '110';
+    answer(terms);
+    await settled();
+    expect([form.SelPrice, form.SelCutOff, form.hasCutOff, form.hasPrice]).toEqual([
+      '110',
+      false,
+      true,
+      true,
+    ]);
   });
 });

@@ -1,9 +1,10 @@
+import { inDays } from '@/core/brokerClock';
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { fixedDecimals } from '@/core/numbers';
 import { type OrderField, PopulateSelectedOE } from './PopulateSelectedOE';
 import { askForMultipliers, pickContract, setContract } from './contract';
-import { isFrom, isIn, isInCash, isManual, type OrderForm } from './form';
+import { isFrom, isIn, isInCash, isManual, isTillDate, type OrderForm } from './form';
 import { HandedOrder } from './HandedOrder';
 import { fn_DisableFieldsForMW, isAuction, takeAuctionSide, takeSide } from './locks';
 import { disclosedOf, fillFromPageSource } from './pageSources';
@@ -127,6 +128,9 @@ function takeValidity(form: OrderForm, order: HandedOrder): void {
   form.SelValidity = validity || form.SelValidity;
   form.OnValidityChange();
   if (order.text('OEDAY') !== '') form.SelDay = order.quantity('OEDAY');
+  // 0 is the order's last day: a change must not extend it unasked, also when that has passed.
+  const days = Math.max(0, order.whole('OEDAY'));
+  form.bookedTill = isTillDate(validity) && !Number.isNaN(days) ? inDays(days) : undefined;
   form.IsGTD = validity === Global.Constants.C_S_VALUE_EQUITY_GTD && isInCash(form);
 }
 

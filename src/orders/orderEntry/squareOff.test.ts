@@ -1,16 +1,23 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { answered, awaitAnswer, conversionInstruction } from '@/channel/instructions';
+import { watchNews } from '@/channel/accountNews';
+import { answered, awaitAnswer, conversionInstruction, orderInstruction } from '@/channel/instructions';
 import type { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { C_V_NETPOSITION_PAGENO } from '@/core/constants';
+import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { positionRow } from '@/testing/bookReplies';
 import { lastAlert, lastQuestion, openForm, startTrading } from '@/testing/orderForm';
+import { collect, publishPart } from '@/testing/topics';
+import type { OrderForm } from './form';
 
 let services: ReturnType<typeof startTrading>;
 
+let now = Date.now();
+
 beforeEach(() => {
   services = startTrading();
-  vi.useFakeTimers();
+  // What the test before has heard of is long past.
+  vi.useFakeTimers({ now: (now += 3600_000) });
 });
 afterEach(() => vi.useRealTimers());
 
@@ -80,12 +87,23 @@ it('asks for the position when the form opens and again at the review, though no
 });
 
 const conversion = conversionInstruction({ MktSegID: 1, Token: 11002 } as PosConvRequest);
-afterEach(() => answered(conversion, { ResponseStatus: true }));
+const sale = { OrderSide: 'SELL', MarketSegID: '1', TokenNo: 11002, ProductType: 'D' };
+const order = (given: Partial<fn_OrderEntryRequest> = {}) =>
+  orderInstruction(Object.assign(new fn_OrderEntryRequest(), sale, given));
+const given = [
+  order(),
+  order({ CancelFlag: true }),
+  order({ OrderSide: 'BUY' }),
+  order({ ProductType: 'M' }),
+  order({ TokenNo: 11003 }),
+];
+afterEach(() => [conversion, ...given].forEach((it) => answered(it, { ResponseStatus: true })));
 
 it.each([
   ['is not known', true, () => hold('not known'), 'does not say what is left'],
   ['is not known', false, () => hold('not known'), 'does not say what is left'],
   ['is being converted', false, () => awaitAnswer(conversion), 'still being converted'],
+  ['is being closed', true, () => awaitAnswer(given[0]!), 'has not answered another order'],
 ])('lets the client decide when the position %s: %s', async (_case, agrees, happen, text) => {
   hold(today(100));
   happen();
@@ -97,6 +115,88 @@ it.each([
   lastQuestion().answer(agrees);
   await review;
   expect(screen.openModal).toHaveBeenCalledTimes(agrees ? 1 : 0);
+  form.DestroyView();
+});
+
+it('asks 3 seconds after the first tap when the broker does not answer, however often the client taps', async () => {
+  hold(today(100));
+  const { form } = await squareOff();
+  services.answer('GetNetPositionEmberonApp', () => new Promise(() => {}));
+  for (let second = 0; second < 3; second++) {
+    void form.SubmitOrder();
+    expect(lastQuestion().text).toBeUndefined();
+    await vi.advanceTimersByTimeAsync(1_001);
+  }
+  expect(lastQuestion().text).toContain('does not say what is left');
+  form.DestroyView();
+});
+
+it('asks nothing because of cancellations, nor of orders that leave the position alone', async () => {
+  hold(today(100));
+  given.slice(1).forEach(awaitAnswer);
+  const { form, screen } = await squareOff();
+  await form.SubmitOrder();
+  expect([screen.openModal.mock.calls.length, lastQuestion().text]).toEqual([1, undefined]);
+  form.DestroyView();
+});
+
+/** The client reviews an order that closes all of his position; then something happens, and he confirms it. */
+async function confirmAfter(happen: (form: OrderForm) => unknown) {
+  watchNews();
+  const orders = collect('OEREQ');
+  hold(today(100));
+  const { form, screen } = await squareOff();
+  await form.SubmitOrder();
+  await happen(form);
+  const readings = services.sent('GetNetPositionEmberonApp').length;
+  form.ConfirmOrder();
+  await vi.advanceTimersByTimeAsync(100);
+  const isReadAgain = services.sent('GetNetPositionEmberonApp').length > readings;
+  return { form, screen, orders, isReadAgain };
+}
+const later = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+const tellOfTrade = async (OrderSide: string, Token = '11002') => {
+  Global.pubsub.publish('AccountChanged', 'news');
+  publishPart('OLRES', { Trade: { quantity: 10, price: '1' }, Scrip: { MktSegId: 1, Token }, OrderSide });
+  await later(10);
+};
+
+it.each([
+  ['within 3 seconds', () => later(2_900), false, 1],
+  ['later', () => later(3_100), true, 1],
+  ['later, when it is gone', () => (hold(today(0)), later(3_100)), true, 0],
+  ['after a purchase', () => tellOfTrade('BUY'), true, 1],
+  ['after the sale of another share', () => tellOfTrade('SELL', '11003'), true, 1],
+])(
+  'confirmed %s, the position is read again: %3$s; orders sent: %4$i',
+  async (_when, happen, reads, sent) => {
+    const { form, orders, isReadAgain } = await confirmAfter(happen);
+    expect([isReadAgain, orders.length, lastQuestion().text]).toEqual([reads, sent, undefined]);
+    form.DestroyView();
+  },
+);
+
+it('a doubt with which the client goes on is dropped once the broker knows of the sale', async () => {
+  const { form, orders } = await confirmAfter(async (reviewed) => {
+    await tellOfTrade('SELL');
+    const review = reviewed.SubmitOrder();
+    await later(10);
+    lastQuestion().answer(true);
+    await review;
+    hold(today(0));
+    await later(2_000);
+  });
+  expect([orders, lastAlert()]).toEqual([[], expect.stringContaining('Nothing is left')]);
+  form.DestroyView();
+});
+
+it.each([true, false])('right after a sale the client is asked at once if he sells: %s', async (agrees) => {
+  const { form, screen, orders, isReadAgain } = await confirmAfter(() => tellOfTrade('SELL'));
+  expect([isReadAgain, orders.length]).toEqual([false, 0]);
+  expect(lastQuestion().text).toContain('a moment ago');
+  lastQuestion().answer(agrees);
+  await later(10);
+  expect([orders.length, screen.closeModal.mock.calls.length]).toEqual(agrees ? [1, 0] : [0, 1]);
   form.DestroyView();
 });
 

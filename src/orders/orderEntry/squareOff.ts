@@ -1,30 +1,31 @@
-import { isConverting } from '@/channel/instructions';
-import { isSameScrip, type ScripId } from '@/channel/ScripMap';
+import { hasAllNews, hasJustTraded, isWithin } from '@/channel/accountNews';
 import { C_S_ORDER_SELL_TEXT } from '@/core/constants';
 import { keepUpToDate } from '@/core/lists/accountChanges';
 import { numberOf } from '@/core/numbers';
-import { request, type WebServiceResponse } from '@/core/request';
-import { whileBusy } from '@/core/whileBusy';
-import { groupDigits } from '@/trading/methods/numbers';
 import { readPositionRecord } from '../books/positions/NetPositionRow';
 import {
-  positionsMethod,
-  positionsRequest,
-  type PositionType,
-  readPositions,
-} from '../books/positions/positionBook';
+  changeOf,
+  doubtAbout,
+  inTime,
+  justTraded,
+  notKnown,
+  type PositionInUse,
+  quantityLeft,
+} from '../books/positions/positionInUse';
 import { wholeNumber } from './entries';
 import { agrees, type OrderForm, review, tell } from './form';
 
 export const position = 'position';
 
-const notKnown = 'The broker does not say what is left of your position.';
-const notConverted = 'Your position is still being converted. Less of it may be left than you close.';
-
-const scripOf = ({ MarketSegmentId, SelToken }: OrderForm): ScripId => ({
-  MktSegId: MarketSegmentId,
-  Token: SelToken,
-});
+function positionOf({ MarketSegmentId, SelToken, SelProduct, SelBuySell }: OrderForm): PositionInUse {
+  const sign = SelBuySell === C_S_ORDER_SELL_TEXT ? 1 : -1;
+  return {
+    scrip: { MktSegId: MarketSegmentId, Token: SelToken },
+    product: SelProduct,
+    closingSide: SelBuySell,
+    quantityIn: ({ ScriptData }) => sign * Math.trunc(numberOf(readPositionRecord(ScriptData).netQuantity)),
+  };
+}
 
 /**
  * A stop loss or another device may close the position while the client fills in the order that is to do so. Sent all
@@ -43,22 +44,53 @@ export function followPosition(form: OrderForm): Promise<boolean | undefined> {
 
 /** Whether the order may go on to its confirmation. */
 export async function closesPosition(form: OrderForm): Promise<boolean> {
+  // An impatient tap does not begin the wait anew.
+  if (form.positionCheck?.aborted === false) return false;
   const signal = form.questions.newest(review);
-  const doubt = isConverting(scripOf(form)) && notConverted;
-  const isCovered = await whileBusy(followPosition(form));
+  form.positionCheck = signal;
+  form.acceptedDoubt = '';
+  const reading = Promise.all([followPosition(form), doubtAbout(positionOf(form), signal)]);
+  const answer = await inTime(reading).finally(() => {
+    if (form.positionCheck === signal) form.positionCheck = undefined;
+  });
+  const [isCovered, doubt = notKnown] = answer ?? [];
   if (signal.aborted || isCovered === false) return false;
-  const question = isCovered ? doubt : notKnown;
-  return !question || agrees(form, `${question} Do you want to go on?`);
+  return acceptsDoubt(form, isCovered ? doubt : notKnown);
+}
+
+const longestValid = 3_000;
+
+/**
+ * The same once the client has confirmed the order: he may have read for long, and the broker takes a moment to book a
+ * trade.
+ */
+export async function stillClosesPosition(form: OrderForm): Promise<boolean> {
+  const signal = form.questions.newest(review);
+  const { positionReadAt } = form;
+  const { scrip, closingSide } = positionOf(form);
+  const isCurrent = isWithin(longestValid, positionReadAt) && hasAllNews(positionReadAt);
+  const hasTraded = hasJustTraded(scrip, closingSide);
+  const isCovered = isCurrent || hasTraded || (await inTime(followPosition(form)));
+  if (signal.aborted || isCovered === false) return false;
+  const mayLackTrade = hasTraded || hasJustTraded(scrip, closingSide);
+  const goesOn = await acceptsDoubt(form, mayLackTrade ? justTraded : isCovered ? '' : notKnown);
+  if (!goesOn) form.ContextCtrl.closeModal();
+  return goesOn;
+}
+
+/** On the way to one order nobody is asked the same twice. */
+async function acceptsDoubt(form: OrderForm, doubt: string): Promise<boolean> {
+  if (!doubt || doubt === form.acceptedDoubt) return true;
+  if (!(await agrees(form, doubt))) return false;
+  form.acceptedDoubt = doubt;
+  return true;
 }
 
 async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<boolean | undefined> {
-  const read = (reply: WebServiceResponse) => leftToSquareOff(form, reply);
-  const ask = (type: PositionType) =>
-    request('trading', positionsMethod, positionsRequest(type), { signal, read });
-  // Either view may leave out what the other has.
-  const answers = await Promise.all([ask('0'), ask('1')]);
-  const left = Math.max(...answers.map((answer) => answer?.reply ?? Infinity));
-  if (signal.aborted || left === Infinity) return undefined;
+  const askedAt = Date.now();
+  const left = await quantityLeft(positionOf(form), signal);
+  if (left === undefined) return undefined;
+  form.positionReadAt = askedAt;
   const hasChanged = left !== wholeNumber(form.sOriginalQty);
   form.sOriginalQty = left;
   // What the client enters beyond a position that he knows is refused like any other fault.
@@ -68,17 +100,6 @@ async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<bool
   form.ContextCtrl.closeDPModal();
   form.ContextCtrl.closeModal();
   if (left > 0) form.SelQty = left;
-  const rest = left > 0 ? `${groupDigits(left)} are left to square off.` : 'Nothing is left to square off.';
-  tell(`Your position has changed meanwhile. ${rest}`);
+  tell(changeOf(left, 'square off'));
   return false;
-}
-
-function leftToSquareOff(form: OrderForm, reply: WebServiceResponse): number {
-  const scrip = scripOf(form);
-  const row = readPositions(reply).find(
-    ({ ScriptName, Product_Type }) =>
-      Product_Type === form.SelProduct && isSameScrip(ScriptName.ScripDet, scrip),
-  );
-  const held = row ? Math.trunc(numberOf(readPositionRecord(row.ScriptData).netQuantity)) : 0;
-  return Math.max(0, form.SelBuySell === C_S_ORDER_SELL_TEXT ? held : -held);
 }

@@ -104,13 +104,16 @@ describe('an order on its way', () => {
     expect(orders).toHaveLength(1);
   });
 
-  it('is asked about again when the market has closed since', async () => {
+  it.each([
+    ['the market has closed', () => vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('AMO')],
+    ['a new day has begun', () => Global.User.HarnMgrDate.setDate(Global.User.HarnMgrDate.getDate() + 1)],
+  ])('is asked about again when %s since', async (_what, happen) => {
     const orders = catchOrders();
     const { form, screen } = openForm();
     form.SelQty = 1;
     form.SubmitOrder();
     form.canConfirm = true;
-    vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('AMO');
+    happen();
     form.ConfirmOrder();
     await settled();
     expect([orders, screen.closeModal.mock.calls.length]).toEqual([[], 1]);
@@ -205,7 +208,8 @@ describe('an order on its way', () => {
     ['C', 'CARRYFORWARD', 0, false],
   ])('with settlement %s, %s, %i days before expiry, warns: %s', (settlement, product, days, warns) => {
     const { form, screen } = openForm('BUY', { 43: 'FUTSTK', 32: 'XX', 33: '28JAN2027', 368: product });
-    Global.User.HarnMgrDate = new Date(2027, 0, 28 - days);
+    const loggedInAt = Date.now() - 2 * 24 * 3600_000;
+    Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 26 - days), loggedInAt });
     form.fn_BannedScriptStatusForApp({ ResponseStatus: true, ResponseString: `0$${settlement}` });
     form.SelQty = 1;
     form.SubmitOrder();

@@ -3,14 +3,14 @@ import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { refuseOffline } from '@/core/refuseOffline';
 import { segmentIds } from '@/core/segmentTable';
-import { hasMarketChanged, marketHasChanged, sendConfirmed, wasNotSent } from '../sendConfirmed';
+import { reasonToReadAgain, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
 import { agrees, alertTitle, exchangeManager, isFrom, isIn, type OrderForm, review, tell } from './form';
 import { termsBefore } from './modifyTerms';
 import { enterProtection, lacksProtection } from './protection';
-import { closesPosition, position } from './squareOff';
+import { closesPosition, position, stillClosesPosition } from './squareOff';
 
 const resultScreen = 'Main.OrderResult';
 
@@ -59,19 +59,25 @@ export async function OpenOrderConfirmation(form: OrderForm): Promise<void> {
   if (await agrees(form, text)) form.OEOpenModelPopup();
 }
 
-/** Sends the order that the client has read. One opening of the confirmation sends one order at most. */
-export function ConfirmOrder(form: OrderForm): void {
+/**
+ * Sends the order that the client has read, as he has read it: what is asked first may stop it, never change it. One
+ * opening of the confirmation sends one order at most.
+ */
+export async function ConfirmOrder(form: OrderForm): Promise<void> {
   if (!form.canConfirm || refuseOffline(alertTitle)) return;
   form.canConfirm = false;
+  const { dcOrderDetails, ContextCtrl } = form;
+  const request = exchangeManager().FillOrderRequest(dcOrderDetails);
+  const [line, before] = [lineOf(form), termsBefore(form)];
+  if (isFrom(form, constants.C_V_NETPOSITION_PAGENO) && !(await stillClosesPosition(form))) return;
   // No answer to an earlier check may open the confirmation of an order that is on its way, which changes the position.
   form.questions.drop(review, position);
-  const { dcOrderDetails, ContextCtrl } = form;
-  if (hasMarketChanged(dcOrderDetails.getItem('MarketSegmentId'), dcOrderDetails.getItem('MarketStatus'))) {
+  const reason = reasonToReadAgain(dcOrderDetails, dcOrderDetails.getItem('MarketSegmentId'));
+  if (reason) {
     ContextCtrl.closeModal();
-    return tell(marketHasChanged, form.SubmitOrder);
+    return tell(reason, form.SubmitOrder);
   }
-  const request = exchangeManager().FillOrderRequest(dcOrderDetails);
-  if (sendConfirmed(request, [lineOf(form)], resultScreen, termsBefore(form))) return;
+  if (sendConfirmed(request, [line], resultScreen, before)) return;
   ContextCtrl.closeModal();
   tell(wasNotSent);
 }

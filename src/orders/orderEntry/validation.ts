@@ -1,7 +1,9 @@
+import { brokerNow } from '@/core/brokerClock';
 import * as constants from '@/core/constants';
 import { GetDaysDiffInDates } from '@/core/dates';
 import { Global } from '@/core/Global';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
+import { noteDay } from '../sendConfirmed';
 import { type Entry, priceText, wholeNumber } from './entries';
 import { agrees, decimalsOf, exchangeManager, type OrderForm } from './form';
 import { fillDetails, settledTerms } from './orderDetails';
@@ -20,6 +22,7 @@ export function ValidateOrder(form: OrderForm, exchange: string): void {
   if (form.SelMPOrderType === constants.C_S_ORDER_CALLAUCTION_TEXT) return refuseCallAuction();
   Object.assign(form, settledTerms(form));
   fillDetails(form.dcOrderDetails, form);
+  noteDay(form.dcOrderDetails);
   const isRefused = exchangeManager().ValidateOrder(exchange, form.dcOrderDetails) || doesNotFitSource(form);
   if (isRefused) return Global.Popup.showAlert(errorTitle, Global.Validations.GetErrorMessage());
   formatForConfirmation(form);
@@ -39,7 +42,7 @@ function isNearDelivery(form: OrderForm): boolean {
   }
   const days = warnedDays[form.SelProduct];
   if (days === undefined) return false;
-  return days === '-1' || GetDaysDiffInDates(form.Scrip.ExpiryDate, Global.User.HarnMgrDate) <= Number(days);
+  return days === '-1' || GetDaysDiffInDates(form.Scrip.ExpiryDate, brokerNow()) <= Number(days);
 }
 
 function doesNotFitSource(form: OrderForm): boolean {

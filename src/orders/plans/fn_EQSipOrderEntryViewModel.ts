@@ -1,10 +1,11 @@
 import { C_V_TAG_GROUPID, C_V_TAG_SI_TEMPLATEID, C_V_TAG_USERID } from '@/core/constants';
 import { EQSIPConstants } from '@/core/constants/EQSIPConstants';
-import { type Day, today } from '@/core/days';
+import type { Day } from '@/core/days';
 import { Global } from '@/core/Global';
-import { instruct, isLocked, type Outcome } from '@/core/instruct';
+import { instruct, isLocked, type LockName, type Outcome } from '@/core/instruct';
 import { SearchAsTyped } from '@/core/lists/SearchAsTyped';
 import { logFailures } from '@/core/logFailures';
+import { brokerDay } from '@/core/newDay';
 import { Questions } from '@/core/Questions';
 import type { Field } from '@/core/records';
 import { refuseOffline } from '@/core/refuseOffline';
@@ -14,10 +15,9 @@ import { openBookWith } from './bookOnEntry';
 import { fn_SysOrderBookViewModel } from './fn_SysOrderBookViewModel';
 import { generalErrors, hasErrors, type PlanErrors, refusalOf, scheduleErrors } from './planChecks';
 import { planLock, planPlace, saveFields } from './planRequest';
-import { choicesIn, keepOffered, noLists, readSchedule } from './planSchedule';
+import { daysInWords, keepOffered, noLists, readSchedule } from './planSchedule';
 import { findPlanScrips, lastPriceOf, type PlanScrip } from './planScrips';
 import { type FrequencyItem, type PlanKind, type PlanSettings, readSettings } from './planSettings';
-import { nameIn } from './planTables';
 import { readStandingPlan } from './standingPlan';
 
 type Section = 'general' | 'schedule' | 'review' | 'done';
@@ -31,6 +31,10 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   section: Section = 'general';
   /** The parts that have been checked once: from then on they say at once what is wrong, and what no longer is. */
   private checked = { general: false, schedule: false };
+  /** The broker's day, before which no plan begins. */
+  today: Day = brokerDay();
+  /** The day of the last check: what was confirmed on another is not registered. */
+  private checkedOn = this.today;
 
   ToggleBuySellButton: PlanKind = '1';
   SelectedExchange = '';
@@ -51,7 +55,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   lists = noLists;
   /** The days that the frequency offers are not known: "failed" when they could not be had. */
   listsState: 'loading' | 'failed' | 'ready' = 'loading';
-  StartDate: Day = today();
+  StartDate: Day = this.today;
   unreadStart = '';
   NoOfInstallments = '';
 
@@ -60,6 +64,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   /** Its screen is no longer on show. */
   isLeft = false;
   private questions = new Questions();
+  private listening: string | undefined;
 
   constructor(readonly planId = '') {
     super();
@@ -73,7 +78,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   }
 
   /** Plans in one share are registered and changed one after the other. */
-  get lock(): string {
+  get lock(): LockName {
     return planLock(this.scrip?.name ?? '');
   }
 
@@ -104,6 +109,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
   /** Loads what the broker allows, then the plan to change. */
   async Init(): Promise<void> {
     this.state = 'loading';
+    this.listening ??= Global.pubsub.subscribe('NewDay', () => (this.today = brokerDay()));
     const signal = this.questions.newest('settings');
     const answer = await request('plans', 'GetSettingDetails', ownFields(), { signal, read: readSettings });
     if (!answer) return;
@@ -145,7 +151,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
     this.forgetScrip();
     this.SelectedFrequency = settings?.frequencies[0]?.Value ?? '';
     this.SelectedFrequencySpecific = settings?.monthlyOptions[0]?.Value ?? '';
-    this.StartDate = today();
+    this.StartDate = this.today = brokerDay();
     this.checked = { general: false, schedule: false };
     if (!this.planId) void this.OnFrequencyChange();
   }
@@ -210,6 +216,7 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
 
   /** Says at each field what is wrong with it. */
   ValidateFields(part: 'general' | 'schedule' | 'all'): boolean {
+    this.checkedOn = this.today = brokerDay();
     this.checked = { general: part !== 'schedule', schedule: part !== 'general' };
     return !this.refusal && !hasErrors(this.errors) && (part === 'general' || this.listsState === 'ready');
   }
@@ -242,8 +249,19 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
 
   private async mayGo(): Promise<boolean> {
     const text = 'Order will not get generated as Start date has not been defined.';
-    const isComplete = this.StartDate !== '' || (await Global.Popup.ask(Global.AppMsgBoxTitle, text));
-    return isComplete && !refuseOffline('Order Error!');
+    if (this.isOutdated()) return false;
+    if (this.StartDate === '' && !(await Global.Popup.ask(Global.AppMsgBoxTitle, text))) return false;
+    return !this.isOutdated() && !refuseOffline('Order Error!');
+  }
+
+  /** True for a plan that was read on an earlier day: the client is back at its form then, and told why. */
+  private isOutdated(): boolean {
+    if (this.checkedOn === brokerDay()) return false;
+    this.today = brokerDay();
+    if (!this.planId) this.section = 'schedule';
+    const text = 'A new day has begun since you were asked. Your plan was not sent: read it again.';
+    Global.Popup.showAlert('Order Error!', text);
+    return true;
   }
 
   private show({ state, text }: Outcome): void {
@@ -252,20 +270,13 @@ export class fn_EQSipOrderEntryViewModel extends ScreenModel {
     this.section = 'done';
   }
 
-  /** The plan's days in words, as "First Monday". */
   get scheduleName(): string {
-    const { days, every, dates } = this.lists;
-    const chosen = choicesIn(this);
-    const names = [
-      chosen.every && nameIn(every, this.SelectedFrequencyEvery),
-      chosen.day && nameIn(days, this.SelectedFrequencyDay),
-      chosen.date && nameIn(dates, this.SelectedFrequencyDate),
-    ];
-    return names.filter(Boolean).join(' ');
+    return daysInWords(this, this.lists, this.settings?.monthlyOptions);
   }
 
   DestroyView(): void {
     this.isLeft = true;
+    if (this.listening) Global.pubsub.unsubscribe(this.listening);
     this.questions.drop();
     this.search.clear();
   }

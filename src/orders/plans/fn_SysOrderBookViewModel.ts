@@ -1,6 +1,6 @@
 import { C_V_TAG_SI_TEMPLATEID } from '@/core/constants';
 import { Global } from '@/core/Global';
-import { instruct, isLocked } from '@/core/instruct';
+import { instruct, isLocked, type LockKind } from '@/core/instruct';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { logFailures } from '@/core/logFailures';
@@ -37,7 +37,7 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
     super();
   }
 
-  protected override get changedBy(): readonly string[] {
+  protected override get changedBy(): readonly LockKind[] {
     return ['plan'];
   }
 

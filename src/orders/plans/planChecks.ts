@@ -1,4 +1,3 @@
-import { today } from '@/core/days';
 import type { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { isMonthly } from './planSchedule';
 
@@ -83,12 +82,12 @@ export function generalErrors(plan: fn_EQSipOrderEntryViewModel): PlanErrors {
 
 /** When it is bought or sold. */
 export function scheduleErrors(plan: fn_EQSipOrderEntryViewModel): PlanErrors {
-  const { StartDate, unreadStart } = plan;
+  const { StartDate, unreadStart, today } = plan;
   return {
     NoOfInstallments: installmentsError(plan.NoOfInstallments.trim(), plan.frequency),
     StartDate: firstFailure([
       [StartDate === '' && unreadStart !== '', `“${unreadStart}” is no date: choose the day again`],
-      [StartDate !== '' && StartDate < today(), 'Start Date should not be less than current date.'],
+      [StartDate !== '' && StartDate < today, 'Start Date should not be less than current date.'],
     ]),
     SelectedFrequencySpecific:
       isMonthly(plan) && plan.SelectedFrequencySpecific === ''

@@ -2,6 +2,7 @@ import * as constants from '@/core/constants';
 import { EQSIPConstants as plan } from '@/core/constants/EQSIPConstants';
 import { writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
+import type { LockName } from '@/core/instruct';
 import type { Field } from '@/core/records';
 import type { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { choicesIn, isMonthly } from './planSchedule';
@@ -10,7 +11,7 @@ import { choicesIn, isMonthly } from './planSchedule';
 export const dayMask = 'dd-mm-yyyy';
 
 /** By the symbol, which is all that the book says of a share. */
-export const planLock = (name: string): string => `plan ${name.split(':')[0]!.trim()}`;
+export const planLock = (name: string): LockName => `plan ${name.split(':')[0]!.trim()}`;
 
 /** Where a client finds his plans, as a message says it. */
 export const planPlace = (): string => `under “${Global.SysOrderBook || 'Systematic Order Book'}”`;

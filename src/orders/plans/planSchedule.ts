@@ -1,6 +1,6 @@
 import { EQSIPConstants } from '@/core/constants/EQSIPConstants';
 import type { WebServiceResponse } from '@/core/request';
-import { type PickItem, pickItems, readTables, type Table } from './planTables';
+import { nameIn, type PickItem, pickItems, readTables, type Table } from './planTables';
 
 const frequencies = {
   weekly: String(EQSIPConstants.C_V_EQSIP_WEEKLYFREQ),
@@ -75,6 +75,24 @@ export function choicesIn(schedule: Schedule): { day: boolean; every: boolean; d
       SelectedFrequency === frequencies.fortnightly ||
       (isMonthly(schedule) && option === options.specificDate),
   };
+}
+
+/** The days of a plan as "First Monday", "15", or what the broker calls those that need no further choice. */
+export function daysInWords(
+  schedule: Schedule,
+  { days, every, dates }: ScheduleLists,
+  monthlyOptions: PickItem[] = [],
+): string {
+  const chosen = choicesIn(schedule);
+  const names = [
+    chosen.every && nameIn(every, schedule.SelectedFrequencyEvery),
+    chosen.day && nameIn(days, schedule.SelectedFrequencyDay),
+    chosen.date && nameIn(dates, schedule.SelectedFrequencyDate),
+  ];
+  const hasNone = isMonthly(schedule) && !names.some((name) => name !== false);
+  return hasNone
+    ? nameIn(monthlyOptions, schedule.SelectedFrequencySpecific)
+    : names.filter(Boolean).join(' ');
 }
 
 /** A choice that the list lacks gives way to its first one. */

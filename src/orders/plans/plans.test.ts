@@ -147,6 +147,32 @@ describe('a new plan', () => {
     ]);
   });
 
+  it('is not sent on another day than the one on which it was read, but goes back to its form', async () => {
+    const plan = await openForm();
+    await pick(plan, 'astera');
+    Object.assign(plan, { SelQuantity: '1', NoOfInstallments: '10' });
+    plan.Next();
+    plan.SubmitOrder();
+    const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    const now = Date.now();
+    onTestFinished(() => void vi.setSystemTime(now));
+    vi.setSystemTime(now + 24 * 60 * 60 * 1000);
+    await plan.Confirm();
+    expect([sent('SaveEQSIPOrderDetails'), plan.section]).toEqual([0, 'schedule']);
+    expect(alert.mock.lastCall?.[1]).toMatch(/^A new day has begun/);
+    expect(plan.errors.StartDate).toBe('Start Date should not be less than current date.');
+  });
+
+  it('says on which days of the month it buys', async () => {
+    const plan = await openForm();
+    await plan.OnFrequencyChange('4');
+    const names = ['1', '2', '3'].map((option) => {
+      plan.SelectedFrequencySpecific = option;
+      return plan.scheduleName;
+    });
+    expect(names).toEqual(['First Monday', '1', 'All dates']);
+  });
+
   it('without a start date goes only after a yes', async () => {
     const plan = await openForm();
     await pick(plan, 'astera');

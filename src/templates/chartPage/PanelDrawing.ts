@@ -14,6 +14,7 @@ import {
   type SeriesType,
   type UTCTimestamp,
 } from 'lightweight-charts';
+import { colourOf } from '@/core/colourOf';
 import { priceLabel, timeLabel } from '@/market/charts/chartLabels';
 import type { ChartPanel, PanelSurface, ScripData } from '@/market/charts/layer';
 import { ChartDataTypes, GraphTypes } from '@/market/charts/layer/constants';
@@ -21,9 +22,8 @@ import { lineStyles } from '@/market/charts/layer/indicatorRecords';
 import { startOfPeriod } from '@/market/charts/layer/periods';
 import type { GuideValues } from '@/market/charts/layer/PointerGuide';
 import { dateOfWallClock, wallClock } from '@/market/charts/plottedBars';
-import { chartLook, downColour, upColour } from '../controls/charts/chartLook';
+import { chartLook } from '../controls/charts/chartLook';
 
-const lineColour = '#5b9dff';
 const strokes: Record<number, LineStyle> = {
   [lineStyles.Solid]: LineStyle.Solid,
   [lineStyles.Dot]: LineStyle.Dotted,
@@ -47,6 +47,10 @@ interface Drawn {
 
 /** Draws a panel: the price with the volume, and indicators on it or below it. */
 export class PanelDrawing implements PanelSurface {
+  /** Read once: there may be thousands of bars. */
+  private look = chartLook();
+  private up = colourOf('--up');
+  private down = colourOf('--down');
   private chart: IChartApi;
   /** Read once: each reading through the panel would cost, and there are thousands. */
   private scripData: ScripData;
@@ -66,11 +70,11 @@ export class PanelDrawing implements PanelSurface {
   ) {
     this.scripData = panel.scripData;
     this.chart = createChart(place, {
-      ...chartLook,
+      ...this.look,
       autoSize: true,
       handleScroll: { vertTouchDrag },
       timeScale: {
-        ...chartLook.timeScale,
+        ...this.look.timeScale,
         rightOffset: roomAtEnd / firstBarWidth,
         tickMarkFormatter: this.timeText,
         tickMarkMaxCharacterLength: 16,
@@ -163,8 +167,9 @@ export class PanelDrawing implements PanelSurface {
 
   private drawPrice(): void {
     const { scripData, priceGraphType } = this.panel;
+    const color = colourOf('--accent');
     const common = { priceFormat: this.priceFormat(), priceLineVisible: false };
-    const both = { upColor: upColour, downColor: downColour };
+    const both = { upColor: this.up, downColor: this.down };
     const valueAt = (bar: number) => ({ value: scripData.Close[bar] });
     const barAt = (bar: number) => ({
       open: scripData.Open[bar],
@@ -173,19 +178,16 @@ export class PanelDrawing implements PanelSurface {
       close: scripData.Close[bar],
     });
     if (priceGraphType === GraphTypes.Candle) {
-      const wicks = { wickUpColor: upColour, wickDownColor: downColour, borderVisible: false };
+      const wicks = { wickUpColor: this.up, wickDownColor: this.down, borderVisible: false };
       const series = this.chart.addSeries(CandlestickSeries, { ...common, ...both, ...wicks });
       this.drawn.push({ series, valueAt: barAt });
     } else if (priceGraphType === GraphTypes.Bar) {
       this.drawn.push({ series: this.chart.addSeries(BarSeries, { ...common, ...both }), valueAt: barAt });
     } else if (priceGraphType === GraphTypes.Area) {
-      const fill = { lineColor: lineColour, topColor: `${lineColour}59`, bottomColor: `${lineColour}05` };
+      const fill = { lineColor: color, topColor: `${color}59`, bottomColor: `${color}05` };
       this.drawn.push({ series: this.chart.addSeries(AreaSeries, { ...common, ...fill }), valueAt });
     } else {
-      this.drawn.push({
-        series: this.chart.addSeries(LineSeries, { ...common, color: lineColour }),
-        valueAt,
-      });
+      this.drawn.push({ series: this.chart.addSeries(LineSeries, { ...common, color }), valueAt });
     }
   }
 
@@ -203,7 +205,7 @@ export class PanelDrawing implements PanelSurface {
     );
     series.priceScale().applyOptions({ scaleMargins: { top: hasVolumePanel ? 0.1 : 0.85, bottom: 0 } });
     const colour = (bar: number) =>
-      `${scripData.Close[bar]! < scripData.Open[bar]! ? downColour : upColour}${hasVolumePanel ? '99' : '4d'}`;
+      `${scripData.Close[bar]! < scripData.Open[bar]! ? this.down : this.up}${hasVolumePanel ? '99' : '4d'}`;
     this.drawn.push({
       series,
       valueAt: (bar) => ({ value: scripData.Volume[bar], color: colour(bar) }),
@@ -245,8 +247,8 @@ export class PanelDrawing implements PanelSurface {
       crosshair: {
         // Without lines there is no mark on the price, either.
         mode: mode === 0 ? CrosshairMode.Hidden : CrosshairMode.Normal,
-        vertLine: { ...chartLook.crosshair.vertLine, visible: vertical, labelVisible: vertical },
-        horzLine: { ...chartLook.crosshair.horzLine, visible: horizontal, labelVisible: horizontal },
+        vertLine: { ...this.look.crosshair.vertLine, visible: vertical, labelVisible: vertical },
+        horzLine: { ...this.look.crosshair.horzLine, visible: horizontal, labelVisible: horizontal },
       },
     });
   }
@@ -310,10 +312,10 @@ export class PanelDrawing implements PanelSurface {
   }
 }
 
-/** A thin white line across an indicator's graph. */
+/** A thin pale line across an indicator's graph. */
 const level = (price: number): CreatePriceLineOptions => ({
   price,
-  color: '#ffffff80',
+  color: `${colourOf('--text')}80`,
   lineWidth: 1,
   lineStyle: LineStyle.Solid,
   axisLabelVisible: false,

@@ -47,6 +47,8 @@ describe('MCX', () => {
     SelDay,
     SelExpire,
   });
+  const onLastDay = 'Today is the last day of this order. To change it, make it a day order';
+  const hasPassed = 'This day has passed. Choose a later one';
   const noDays = 'Days: GTD order is not allowed: the contract has expired or its expiry date is not known';
 
   it.each<Case>([
@@ -62,6 +64,8 @@ describe('MCX', () => {
     ['good until the day of expiry', days(10, '23AUG2018')],
     ['good for a day longer', days('11', '23AUG2018'), 'Days: [ZQML43 1-10]'],
     ['good for no day', days(0, '23AUG2018'), 'Days: [ZQML43 1-10]'],
+    ['changed on its last day', { ...days(0, '23AUG2018'), ModifyFlag: true }, `Days: ${onLastDay}`],
+    ['good till a day that has passed', days(-2, '23AUG2018'), `GTD: ${hasPassed}`],
     ['good for no number of days', days('x', '23AUG2018'), 'Days: Days is not a number'],
     ['good till date without days', days('', '23AUG2018'), 'Days: [ZQML77]'],
     ['good till today on the day of expiry', days(0, '13AUG2018')],

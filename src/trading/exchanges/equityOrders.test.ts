@@ -206,6 +206,16 @@ describe('NSE', () => {
       'GTD: GTD Order with Today’s Date is not Allowed',
     ],
     [
+      'good till date, changed on its last day',
+      { ...share, SelValidity: 'GTD1', SelDay: 0, IsGTD: true, ModifyFlag: true },
+      'GTD: Today is the last day of this order. To change it, make it a day order',
+    ],
+    [
+      'good till a day that has passed',
+      { ...share, SelValidity: 'GTD1', SelDay: -3, IsGTD: true },
+      'GTD: This day has passed. Choose a later one',
+    ],
+    [
       'a day order made good till date',
       { ...share, SelValidity: 'GTD1', SelDay: 3, ModifyFlag: true },
       'GTD: Normal Order to GTD Modification is not Allowed',

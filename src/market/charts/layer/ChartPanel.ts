@@ -5,7 +5,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { ChartDataTypes, defaultIntraDayPeriod, type GraphType, GraphTypes } from './constants';
 import { Indicator, sourceIdOf } from './Indicator';
 import { type DataSource, newPanel, type ParamsRecord, pricePanel } from './indicatorRecords';
-import { ScripData } from './ScripData';
+import { type DayPrices, ScripData } from './ScripData';
 import { ScripInfo } from './ScripInfo';
 
 /** What draws a panel. The panel works without one, too. */
@@ -92,8 +92,8 @@ export class ChartPanel extends ScreenModel {
   }
 
   /** Of the bars before the last one nothing is computed or drawn again. */
-  addIntraDayTick(time: number, volume: number, price: number): void {
-    this.scripData.addNextIntraDayTick(time, volume, price);
+  addIntraDayTick(time: number, volume: number, price: number, day?: DayPrices): void {
+    this.scripData.addNextIntraDayTick(time, volume, price, day);
     const last = this.scripData.Close.length - 1;
     for (const indicator of this.indicatorList) indicator.addIntraDayTick(last);
     this.surface?.update();

@@ -4,7 +4,7 @@ import { saveFile } from '@/platform/saveFile';
 import { ChartPanel } from './ChartPanel';
 import * as limits from './constants';
 import { PointerGuide } from './PointerGuide';
-import type { ScripData } from './ScripData';
+import type { DayPrices, ScripData } from './ScripData';
 import type { ScripInfo } from './ScripInfo';
 
 /** Phones, tablets and desktops. */
@@ -105,11 +105,12 @@ export class ChartView extends ScreenModel {
     time: number,
     volume: number,
     price: number,
+    day?: DayPrices,
   ): void {
     for (const panel of this.chartPanels) {
       if (!panel.scripInfo.isFor(segment, token)) continue;
       try {
-        panel.addIntraDayTick(time, volume, price);
+        panel.addIntraDayTick(time, volume, price, day);
       } catch (error) {
         logFailure(error, 'addIntraDayTick', 'hchart_c_indicator');
       }

@@ -1,5 +1,5 @@
 import { ChartDataTypes, DataPeriodTypes, DefaultDataPeriods, IndicatorSources } from './constants';
-import { dateDiffInDays, getValidDate, startOfDay } from './periods';
+import { dateDiffInDays, getValidDate, startOfDay, startOfPeriod } from './periods';
 
 const defaultPeriods: Record<number, number> = {
   [ChartDataTypes.Intraday]: DefaultDataPeriods.Intraday,
@@ -14,6 +14,15 @@ interface Bar {
   C: number;
   V: number;
 }
+
+/** What a live tick says of its whole day; 0 is not known. */
+export interface DayPrices {
+  open: number;
+  high: number;
+  low: number;
+}
+
+const unknownDay: DayPrices = { open: 0, high: 0, low: 0 };
 
 /**
  * The prices of one scrip, a bar an entry: earlier ones as they were, the last one as its ticks make it. Times are
@@ -98,11 +107,11 @@ export class ScripData {
   }
 
   /** A live tick, whatever the series. */
-  addNextIntraDayTick(time: number, volume: number, price: number): boolean {
+  addNextIntraDayTick(time: number, volume: number, price: number, day = unknownDay): boolean {
     if (this.Close.length === 0) this.currDate = time;
     return this.isIntraday
       ? this.addIntraDayTick(time, volume, price)
-      : this.addHistoricIntradayTick(time, volume, price);
+      : this.addHistoricIntradayTick(time, volume, price, day);
   }
 
   /** True when the tick has opened a further bar. */
@@ -134,7 +143,7 @@ export class ScripData {
     return false;
   }
 
-  private addHistoricIntradayTick(time: number, volume: number, price: number): boolean {
+  private addHistoricIntradayTick(time: number, volume: number, price: number, day: DayPrices): boolean {
     const days = dateDiffInDays(this.currDate, time);
     // The bars hold a trade of an earlier day already.
     if (days < 0) return false;
@@ -145,14 +154,14 @@ export class ScripData {
       lastTime !== undefined &&
       (!this.isNewTick ||
         (this.dataPeriod !== DataPeriodTypes.Daily && getValidDate(lastTime, time, this.dataPeriod)));
-    if (goesOn) {
-      this.lastTickData = this.barAt(this.Close.length - 1);
-      this.mergeIntoLast(price, traded);
-      this.TickTime[this.TickTime.length - 1] = time;
-    } else {
-      this.addHistoricTick(time, { O: price, H: price, L: price, C: price, V: traded });
+    if (!goesOn) {
+      this.addHistoricTick(time, { O: price, H: price, L: price, C: price, V: 0 });
       this.isNewTick = false;
     }
+    const isOfOneDay = !goesOn || startOfPeriod(time, this.dataPeriod) === startOfDay(time);
+    this.lastTickData = withDay(this.barAt(this.Close.length - 1), day, isOfOneDay);
+    this.mergeIntoLast(price, traded);
+    this.TickTime[this.TickTime.length - 1] = time;
     return false;
   }
 
@@ -206,4 +215,11 @@ export class ScripData {
       bar.V,
     ];
   }
+}
+
+/** A bar may have begun in the middle of its last day, which it holds whole; a bar of that day alone is that day. */
+function withDay({ O, H, L, ...rest }: Bar, { open, high, low }: DayPrices, isOfOneDay: boolean): Bar {
+  return isOfOneDay
+    ? { O: open || O, H: high || H, L: low || L, ...rest }
+    : { O, H: Math.max(H, high), L: Math.min(L, low || L), ...rest };
 }

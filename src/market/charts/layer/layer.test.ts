@@ -125,6 +125,23 @@ describe('bars', () => {
     ]);
   });
 
+  const wednesday = new Date(2027, 0, 20);
+  const friday = new Date(2027, 0, 1);
+  it.each([
+    ['a day', DataPeriodTypes.Daily, wednesday, [5, 9, 3]],
+    ['a week', DataPeriodTypes.Weekly, wednesday, [6, 9, 3]],
+    ['the first days of a month', DataPeriodTypes.Monthly, wednesday, [6, 9, 3]],
+    ['the first day of a month', DataPeriodTypes.Monthly, friday, [5, 9, 3]],
+  ])('of %s take what a tick says of today, from its first one on', (_name, period, day, bar) => {
+    const at = (hours: number) => day.getTime() + hours * 3_600_000;
+    const data = new ScripData(ChartDataTypes.Historical, period);
+    fillDays(data, [{ date: at(-24) / 10_000, open: 6, high: 8, low: 4, close: 7, volume: 10 }]);
+    data.addNextIntraDayTick(at(12), 7, 6, { open: 0, high: 0, low: 0 });
+    data.addNextIntraDayTick(at(13), 8, 6, { open: 5, high: 9, low: 3 });
+    data.addNextIntraDayTick(at(14), 9, 6, { open: 0, high: 0, low: 0 });
+    expect([data.Open.at(-1), data.High.at(-1), data.Low.at(-1)]).toEqual(bar);
+  });
+
   it('end a week with its year', () => {
     const [december, january] = [new Date(2024, 11, 30), new Date(2025, 0, 2)].map((date) => date.getTime());
     expect(getValidDate(december!, january!, DataPeriodTypes.Weekly)).toBe(false);

@@ -1,4 +1,5 @@
 import { fn_HashTable } from '@/core/fn_HashTable';
+import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
@@ -18,22 +19,22 @@ export interface ExitPrices {
 
 const notSent = ' ';
 
-/** Describes the cancellation of a booked order to the exchange manager. */
+/** Describes the cancellation of a booked order to the exchange manager, who takes strike prices in rupees. */
 export function cancellationOf(
   order: OrderRecord,
-  segmentId: OrderValue,
+  { ScripDet, StrikePrice }: fn_Scrip,
   further: Partial<Record<string, OrderValue>> = {},
 ): OrderDetails {
   return new fn_HashTable<OrderValue>({
     SelOperation: sideOfCode(order.side),
     SelExchange: order.exchange,
     SelInstrument: order.instrument,
-    MarketSegmentId: segmentId,
+    MarketSegmentId: ScripDet.MktSegId,
     MapMarketSegmentId: notSent,
     SelSymbol: order.symbol,
     SelSeries: order.series,
     SelExpire: order.expiry,
-    SelStrikePrice: order.strike,
+    SelStrikePrice: StrikePrice,
     SelOptionType: order.optionType,
     SelOrderTypes: order.orderType,
     SelProdPer: numberOf(order.protection) / 100,

@@ -1,28 +1,39 @@
 import * as types from '@/core/constants/orderTypes';
 import { C_S_INSTRUMENT_EQUITIES_TEXT, C_S_INSTRUMENT_EQUITY_TEXT } from '@/core/constants/instruments';
+import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { OrderRecord } from './orderRecord';
 import { sideOfCode } from './rowFacts';
 
-/** Whether an order is at market follows from its price. */
-const plainTypes: Record<string, string | undefined> = {
-  [types.C_S_ORDER_STOPLOSS_TEXT]: types.C_S_ORDER_STOPLOSS_TEXT,
-  [types.C_S_ORDER_STOPLOSS_MARKET_TEXT]: types.C_S_ORDER_STOPLOSS_TEXT,
-  [types.C_S_ORDER_REGULARLOT_TEXT]: types.C_S_ORDER_REGULARLOT_TEXT,
-  [types.C_S_ORDER_REGULARLOT_MARKET_TEXT]: types.C_S_ORDER_REGULARLOT_TEXT,
+const orderTypes: Record<string, { plain: string; atMarket?: boolean } | undefined> = {
+  [types.C_S_ORDER_STOPLOSS_TEXT]: { plain: types.C_S_ORDER_STOPLOSS_TEXT },
+  [types.C_S_ORDER_STOPLOSS_MARKET_TEXT]: { plain: types.C_S_ORDER_STOPLOSS_TEXT, atMarket: true },
+  [types.C_S_ORDER_REGULARLOT_TEXT]: { plain: types.C_S_ORDER_REGULARLOT_TEXT },
+  [types.C_S_ORDER_REGULARLOT_MARKET_TEXT]: { plain: types.C_S_ORDER_REGULARLOT_TEXT, atMarket: true },
 };
 
+/** How the order form takes the terms of a contract, where the records of books have marks of their own for none. */
+export const contractTermsOf = ({ Series, ExpiryDate, StrikePrice, OptionType }: fn_Scrip) => ({
+  series: Series,
+  expiry: ExpiryDate,
+  strike: StrikePrice,
+  optionType: OptionType,
+});
+
 /** A booked order as the order form takes it, to change it or to place it again. */
-export function draftOf(order: OrderRecord, segmentId: number, from: number) {
+export function draftOf(order: OrderRecord, scrip: fn_Scrip, from: number) {
+  const { plain = '', atMarket } = orderTypes[order.orderType.trim()] ?? {};
+  // The price that is booked with an order at market only bounds it: kept, it would make a limit order of it.
+  const price = atMarket ? '0' : order.price;
   return {
     ...order,
+    ...contractTermsOf(scrip),
     side: sideOfCode(order.side),
-    segmentId,
+    segmentId: scrip.ScripDet.MktSegId,
     from,
     instrument:
       order.instrument === C_S_INSTRUMENT_EQUITY_TEXT ? C_S_INSTRUMENT_EQUITIES_TEXT : order.instrument,
-    series: order.series.trim(),
-    orderType: plainTypes[order.orderType.trim()] ?? '',
-    sellPrice: order.price,
-    buyPrice: order.price,
+    orderType: plain,
+    sellPrice: price,
+    buyPrice: price,
   };
 }

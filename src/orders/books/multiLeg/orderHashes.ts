@@ -2,6 +2,7 @@ import * as segments from '@/core/constants/segments';
 import { C_S_VALUE_DAY, C_S_VALUE_IOC } from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
+import { GetStrikePrice } from '@/trading/methods/scripFields';
 import type { LegNumber, MultiLegBookRow } from './MultiLegBookRow';
 
 const spread = 4;
@@ -32,7 +33,7 @@ export function singleOrderCancellation(row: MultiLegBookRow): OrderDetails {
     SelSymbol: row.SpreadSymbol,
     SelSeries: 'XX',
     SelExpire: row.L1ExpiryDate,
-    SelStrikePrice: row.StrikePrice,
+    SelStrikePrice: GetStrikePrice(String(row.StrikePrice), row.MappedMarketId),
     SelOptionType: row.OptionType,
     SelOrderTypes: row.MLOrderType,
     SelProdPer: '0',

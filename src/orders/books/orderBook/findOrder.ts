@@ -1,4 +1,5 @@
 import { isSameScrip, type ScripId } from '@/channel/ScripMap';
+import { C_S_ORDERSTATUS_AMOSUBMITTED_TEXT } from '@/core/constants/orderStatuses';
 import { type Answer, request } from '@/core/request';
 import { readOrderRecord } from '../common/orderRecord';
 import { orderBookMethod, orderBookRequest, readOrders, type TabCode } from './OrderBookList';
@@ -43,6 +44,13 @@ export async function findStandingOrder(
   const open = await findIn('1', Infinity, signal, isWanted);
   return open?.reply?.row ? open : findIn('0', Infinity, signal, isWanted);
 }
+
+/** Looks for an order that waits for the market to open. */
+export const findWaitingOrder = (
+  isWanted: (row: OrderBookRow) => boolean,
+  signal: AbortSignal,
+): Promise<Found | undefined> =>
+  findIn('1', Infinity, signal, (row) => row.Status === C_S_ORDERSTATUS_AMOSUBMITTED_TEXT && isWanted(row));
 
 function findIn(
   tab: TabCode,

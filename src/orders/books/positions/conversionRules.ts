@@ -1,7 +1,11 @@
 import * as segments from '@/core/constants/segments';
+import type { PosConvRequest } from '@/channel/records/PosConvRequest';
+import { C_S_ORDER_BUY_TEXT, C_S_ORDER_SELL_TEXT, C_V_ORDER_SELL } from '@/core/constants';
 import { segmentIds } from '@/core/segmentTable';
 import { readAmount } from '@/trading/exchanges/engine/amounts';
-import type { fn_PosConvModel } from '../fn_PosConvModel';
+import type { fn_PosConvModel, QuantityLabel } from '../fn_PosConvModel';
+import type { NetPositionRow } from './NetPositionRow';
+import type { PositionInUse } from './positionInUse';
 
 const delivered = segmentIds('derivatives', 'equity');
 
@@ -44,4 +48,32 @@ function quantityError({ positionQuantity, ModifiedQuantity, MktSegId, Lot }: En
   if (!Number.isInteger(quantity)) return 'Quantity value is invaild';
   const isWhole = !inWholeLots(MktSegId) || quantity % Number(Lot) === 0;
   return isWhole ? undefined : 'Entered quantity not in multiples of Market Lot';
+}
+
+const quantitiesIn: Record<QuantityLabel, (row: NetPositionRow, isSold: boolean) => number> = {
+  'Net Quantity': ({ Net_Qty }, isSold) => (isSold ? -Net_Qty : Net_Qty),
+  'Buy Quantity': ({ Buy_Qty }) => Math.abs(Number(Buy_Qty)),
+  'Sell Quantity': ({ Sell_Qty }) => Math.abs(Number(Sell_Qty)),
+};
+
+export interface PositionToConvert extends PositionInUse {
+  /** So much of this is to be converted. */
+  quantity: number;
+  kind: QuantityLabel;
+}
+
+/** What a request converts, as it is found among the positions. */
+export function positionOf(
+  { MktSegId, Token, productHeld, NetPosSelQty: kind }: fn_PosConvModel,
+  { BuySell, Quantity }: PosConvRequest,
+): PositionToConvert {
+  const isSold = BuySell === String(C_V_ORDER_SELL);
+  return {
+    scrip: { MktSegId, Token },
+    product: productHeld,
+    closingSide: isSold ? C_S_ORDER_BUY_TEXT : C_S_ORDER_SELL_TEXT,
+    quantityIn: (row) => quantitiesIn[kind](row, isSold),
+    quantity: Number(Quantity),
+    kind,
+  };
 }

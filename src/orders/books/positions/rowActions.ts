@@ -6,6 +6,7 @@ import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { openOrder } from '@/trading/openOrder';
+import { contractTermsOf } from '../common/draftOf';
 import type { PosConvObj } from '../fn_PosConvModel';
 import { type NetPositionRow, readPositionRecord } from './NetPositionRow';
 
@@ -24,10 +25,9 @@ export function squareOff(row: NetPositionRow, alertTitle: string): void {
   ViewGlobal.LastVisitedMenu.push(C_S_STATE_NAME_NP);
   void openOrder({
     ...record,
+    ...contractTermsOf(row.ScriptName),
     side: quantity > 0 ? 'SELL' : 'BUY',
     symbol: record.symbol.trim(),
-    series: record.series.trim(),
-    expiry: record.expiry.replaceAll(' ', ''),
     quantity: String(Math.abs(quantity)),
     disclosed: String(Math.abs(Math.trunc(numberOf(record.disclosed)))),
     segmentId: row.SegmentId,

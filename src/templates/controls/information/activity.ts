@@ -1,12 +1,12 @@
 import type { Dictionary } from '@/core/Global';
 import { rewriteDay } from '@/core/days';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, ungrouped } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
 import type { Column } from '../list/columns';
 
 /** Crores of rupees; what is no number reads empty. */
 export function crores(value: string | undefined): string {
-  const amount = Number(value || NaN);
+  const amount = Number(ungrouped(value) || NaN);
   return Number.isNaN(amount) ? '' : fixedDecimals(amount, 2);
 }
 

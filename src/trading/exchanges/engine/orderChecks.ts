@@ -7,6 +7,7 @@ import { protectionIsAllowed, secondLegIsPossible } from './checks/secondLeg';
 import {
   callAuctionIsImmediate,
   goodTillDateIsNear,
+  lastDayIsAhead,
   secondLegLastsADay,
   stopLossCanWait,
 } from './checks/validity';
@@ -35,6 +36,7 @@ export const orderChecks: readonly Check[] = [
   triggerPriceIsSound,
   callAuctionIsImmediate,
   secondLegLastsADay,
+  lastDayIsAhead,
   goodTillDateIsNear,
   own('afterDays'),
   stopLossCanWait,

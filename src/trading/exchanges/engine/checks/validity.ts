@@ -14,6 +14,15 @@ import { isNumber, isZero, readAmount } from '../amounts';
 import type { Check } from '../Check';
 import { filledMessage, message, notANumber } from '../messages';
 
+/** Counted from a date that has passed, the days are below 0. */
+const hasPassed = (days: string | number): boolean => typeof days === 'number' && days < 0;
+
+export const lastDayIsAhead: Check = function* ({ days }) {
+  if (hasPassed(days)) yield ['GTD', 'This day has passed. Choose a later one'];
+};
+
+const onLastDay = 'Today is the last day of this order. To change it, make it a day order';
+
 /** The good-till-date validity of shares has a name that the broker may choose. */
 export const equityGoodTillDateIsSound: Check = function* ({
   validity,
@@ -24,7 +33,7 @@ export const equityGoodTillDateIsSound: Check = function* ({
   const isEquityGoodTillDate = validity === Global.Constants.C_S_VALUE_EQUITY_GTD;
   if (isGoodTillDate && isModification && validity === C_S_VALUE_IOC) yield ['GTD', 'Validity cannot be IOC'];
   if (isEquityGoodTillDate && isZero(readAmount(days))) {
-    yield ['GTD', 'GTD Order with Today’s Date is not Allowed'];
+    yield ['GTD', isModification ? onLastDay : 'GTD Order with Today’s Date is not Allowed'];
   }
   if (isEquityGoodTillDate && isModification && !isGoodTillDate) {
     yield ['GTD', 'Normal Order to GTD Modification is not Allowed'];
@@ -43,7 +52,7 @@ export const secondLegLastsADay: Check = function* ({ secondLeg, validity }) {
 };
 
 export const goodTillDateIsNear: Check = (order, rules) => {
-  if (order.validity !== C_S_VALUE_GTD || rules.takesBidsOnly) return [];
+  if (order.validity !== C_S_VALUE_GTD || rules.takesBidsOnly || hasPassed(order.days)) return [];
   return (rules.validity?.days === 'untilExpiry' ? isBeforeExpiry : isWithinAWeek)(order, rules);
 };
 
@@ -56,7 +65,7 @@ const isWithinAWeek: Check = function* ({ days }) {
 };
 
 /** On the day of expiry the order ends the same day; before it, it may last from one day until the expiry. */
-const isBeforeExpiry: Check = function* ({ days, expiry }) {
+const isBeforeExpiry: Check = function* ({ days, expiry, isModification }) {
   if (days === '') return yield ['Days', message('ZQML77')];
   const wanted = readAmount(days);
   if (!isNumber(wanted)) return yield ['Days', notANumber('Days')];
@@ -65,6 +74,8 @@ const isBeforeExpiry: Check = function* ({ days, expiry }) {
     yield ['Days', 'GTD order is not allowed: the contract has expired or its expiry date is not known'];
   } else if (left === 0) {
     if (!isZero(wanted)) yield ['Days', 'Value of Days should be 0'];
+  } else if (isModification && isZero(wanted)) {
+    yield ['Days', onLastDay];
   } else if (wanted.value <= 0 || wanted.value > left) {
     yield ['Days', filledMessage('ZQML43', String(left), '7')];
   }

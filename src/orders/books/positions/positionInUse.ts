@@ -1,0 +1,86 @@
+import { hasJustTraded } from '@/channel/accountNews';
+import { isBeingOrdered, isConverting } from '@/channel/instructions';
+import { isSameScrip, type ScripId } from '@/channel/ScripMap';
+import { Global } from '@/core/Global';
+import { request, type WebServiceResponse } from '@/core/request';
+import { whileBusy } from '@/core/whileBusy';
+import { groupDigits } from '@/trading/methods/numbers';
+import { GetAMOProductTypeValue } from '@/trading/methods/productCaptions';
+import { isMarketOpen } from '../../sendConfirmed';
+import { findWaitingOrder } from '../orderBook/findOrder';
+import type { NetPositionRow } from './NetPositionRow';
+import { positionsMethod, positionsRequest, type PositionType, readPositions } from './positionBook';
+
+/** A position of which the client closes or converts a part. */
+export interface PositionInUse {
+  scrip: ScripId;
+  /** As the broker calls it. */
+  product: string;
+  /** The side of an order that closes it. */
+  closingSide: string;
+  /** What there is of it in its row. */
+  quantityIn: (row: NetPositionRow) => number;
+}
+
+/** How much is left of it; nothing when that can't be learnt. */
+export async function quantityLeft(
+  { scrip, product, quantityIn }: PositionInUse,
+  signal: AbortSignal,
+): Promise<number | undefined> {
+  const read = (reply: WebServiceResponse) => {
+    const row = readPositions(reply).find(
+      ({ ScriptName, Product_Type }) => Product_Type === product && isSameScrip(ScriptName.ScripDet, scrip),
+    );
+    return row ? Math.max(0, quantityIn(row)) : 0;
+  };
+  const ask = (type: PositionType) =>
+    request('trading', positionsMethod, positionsRequest(type), { signal, read });
+  // Either view may leave out what the other has.
+  const answers = await Promise.all([ask('0'), ask('1')]);
+  const left = Math.max(...answers.map((answer) => answer?.reply ?? Infinity));
+  return signal.aborted || left === Infinity ? undefined : left;
+}
+
+export const changeOf = (left: number, use: string): string =>
+  `Your position has changed meanwhile. ${left > 0 ? `${groupDigits(left)} are` : 'Nothing is'} left to ${use}.`;
+
+const question = (doubt: string): string => `${doubt} Do you want to go on?`;
+const mayBeLess = (cause: string): string => question(`${cause} Less of it may be left than you see here.`);
+
+export const notKnown = question('The broker does not say what is left of your position.');
+export const justTraded = mayBeLess('An order of yours has closed a part of this position a moment ago.');
+
+/** What the client is asked because the position doesn't show yet what takes of it; nothing without such a cause. */
+export async function doubtAbout(
+  { scrip, product, closingSide }: PositionInUse,
+  signal: AbortSignal,
+): Promise<string> {
+  const { MktSegId } = scrip;
+  const manager = Global.ExchManager!;
+  const code = manager.GetProductTypeValue(product, manager.GetMktStatus(MktSegId), MktSegId);
+  if (isConverting(scrip)) return mayBeLess('A part of your position is still being converted.');
+  if (isBeingOrdered(scrip, closingSide, code)) {
+    return mayBeLess('The broker has not answered another order of yours that closes this position.');
+  }
+  if (hasJustTraded(scrip, closingSide)) return justTraded;
+  if (isMarketOpen(MktSegId)) return '';
+  const waiting = await findWaitingOrder(
+    ({ ScriptName, Buy_Sell, Product_Type }) =>
+      Buy_Sell === closingSide &&
+      isSameScrip(ScriptName.ScripDet, scrip) &&
+      GetAMOProductTypeValue(Product_Type) === product,
+    signal,
+  );
+  if (!waiting?.reply) return notKnown;
+  return waiting.reply.row
+    ? mayBeLess('Another order of yours that closes this position waits for the market to open.')
+    : '';
+}
+
+const longestWait = 3_000;
+
+/** Who must get out of a position is not held up by a broker who does not answer: it brings nothing then. */
+export function inTime<Result>(reading: Promise<Result>): Promise<Result | undefined> {
+  const end = new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), longestWait));
+  return whileBusy(Promise.race([reading, end]));
+}
