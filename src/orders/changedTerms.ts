@@ -45,10 +45,6 @@ function asksForTheSame(one: fn_OrderEntryRequest, other: fn_OrderEntryRequest):
   return asked === wanted;
 }
 
-/** Whether the book is sure to show it: trades may hide a new quantity, and what is gone need not be told. */
-export const mustBeSeen = ([sinceBefore]: readonly SignsOfChange[]): boolean =>
-  !!(sinceBefore?.price || sinceBefore?.trigger);
-
 export const isSeenIn = (
   row: OrderBookRow,
   { request, signs }: Pick<SentOrder, 'request' | 'signs'>,

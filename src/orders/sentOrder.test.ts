@@ -328,14 +328,21 @@ describe('of what has become of a change', () => {
 
   const { C_S_ORDERSTATUS_PENDING: pending, C_S_ORDERSTATUS_EXECUTED: executed } = constants;
   const ofOrder = { MsgCode: '122', RequestType: '1' };
-  const ofChange = { MsgCode: '122', RequestType: '2' };
+  const ofChange = { MsgCode: '122', RequestType: '2', Terms: before };
+  const passedOn = { ...ofChange, MsgCode: '123', Terms: undefined };
   it.each<[string, Outcome, Partial<fn_OrderEntryRequest>, Partial<fn_OnlineResponse>]>([
     ['its order is triggered', 'sent', limit412, { ...ofOrder, MsgCode: '150', SubMsgCategory: pending }],
     ['a part of it trades', 'sent', limit412, { MsgCode: '124' }],
     ['it is executed', 'sent', limit412, { ...ofOrder, SubMsgCategory: executed }],
-    ['a change is done', 'sent', limit412, { ...ofChange, SubMsgCategory: pending }],
+    ['another change is done', 'sent', limit412, { ...ofChange, SubMsgCategory: pending }],
+    ['a change was passed on', 'sent', { DiscQty: 10 }, { ...passedOn, SubMsgCategory: pending }],
     ['a change is done', 'open', { OrderType: 2, Price: '450' }, { ...ofChange, SubMsgCategory: pending }],
-    ['a change is done', 'open', { Qty: '80' }, { ...ofChange, SubMsgCategory: pending }],
+    [
+      'a change is done',
+      'open',
+      { Qty: '80' },
+      { ...ofChange, SubMsgCategory: pending, Terms: { ...before, quantity: 80 } },
+    ],
     ['a change is done', 'open', { DiscQty: 10 }, { ...ofChange, SubMsgCategory: pending }],
     ['its order is triggered', 'sent', { DiscQty: 10 }, { ...ofOrder, SubMsgCategory: pending }],
     ['it is refused', 'refused', limit412, { ...ofChange, Refusal: 'Margin', SubMsgCategory: '11' }],
@@ -351,7 +358,7 @@ describe('of what has become of a change', () => {
   it('the word of the broker counts when the order is not among those of today', async () => {
     bookHas(orderRow({}, { 22: 'G2' }));
     send(limit412);
-    hear({ ...ofChange, SubMsgCategory: pending });
+    hear({ ...ofChange, SubMsgCategory: pending, Terms: { ...before, price: 412 } });
     accountChanged();
     await vi.advanceTimersByTimeAsync(1_000);
     expect(lastOrder.order?.outcome).toBe('open');

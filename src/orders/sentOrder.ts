@@ -4,10 +4,7 @@ import { changesExits, identityOf, isAbout } from '@/channel/orderIdentity';
 import { fn_OnlineResponse, type OrderTerms } from '@/channel/records/fn_OnlineResponse';
 import { mayRead } from '@/channel/severalChanges';
 import { C_V_ORDER_REQUEST_MODIFY } from '@/core/constants';
-import {
-  C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT as acknowledgement,
-  C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST as answerToOrder,
-} from '@/core/constants/messageCodes';
+import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST as answerToOrder } from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
@@ -25,7 +22,7 @@ import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
 import { takeFromBook } from './bookedState';
 import { contractsOf } from './books/multiLeg/findMultiLegOrder';
-import { mustBeSeen, signsOfChange } from './changedTerms';
+import { signsOfChange } from './changedTerms';
 import { advance, hasArrived, isDone, outcomeOf, type SentLine, type SentOrder } from './orderState';
 
 /**
@@ -182,18 +179,14 @@ function take(order: SentOrder, message: fn_OnlineResponse): boolean {
   return isNews;
 }
 
-/** News of a change may be about that of another device: where terms come with it, they say so. */
+/** News of a change may be about that of another device, which its terms tell. That one was passed on names none. */
 function tellsOfChange({ request, contracts }: SentOrder, message: fn_OnlineResponse): boolean {
-  const { RequestType, MsgCode, Terms, isOfSeveral } = message;
+  const { RequestType, Terms, isOfSeveral } = message;
   if (RequestType !== C_V_ORDER_REQUEST_MODIFY || isOfSeveral || refusalIn(message)) return false;
-  if (contracts) return true;
-  return MsgCode !== acknowledgement && (!Terms || mayRead(request, Terms));
+  return !!contracts || (!!Terms && mayRead(request, Terms));
 }
 
-/**
- * What is told of an order says nothing of a change that is on its way. The book shows if that has arrived; the broker's
- * word counts where it names the terms, and for what the book may not show.
- */
+/** What is told of an order says nothing of a change that is on its way. */
 function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
   if (message.isOfSeveral) return false;
   // An exit of a bracket order also ends because the other has traded: the book has what became of the whole.
@@ -202,8 +195,7 @@ function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
   if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
   // That of an order for several contracts doesn't name what it tells of, but follows on what does.
   if (order.contracts) return order.isToldChanged || order.outcome === 'sent';
-  const mustBeBooked = order.signs && mustBeSeen(order.signs) && !message.Terms;
-  return tellsOfChange(order, message) && !mustBeBooked;
+  return tellsOfChange(order, message);
 }
 
 const awaitsNews = ({ outcome }: SentOrder): boolean => ['sending', 'sent', 'unknown'].includes(outcome);
