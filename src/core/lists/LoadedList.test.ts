@@ -117,3 +117,18 @@ it('is read again once what was on its way meanwhile has ended, unless the sessi
   }
   expect([services.sent('GetHoldings').length, list.names]).toEqual([3, ['ASTERA']]);
 });
+
+it('shows what there is on a new day, for as long as it is on show', async () => {
+  holds('ASTERA');
+  await list.doRefresh();
+  holds('CALDERA');
+  Global.pubsub.publish('NewDay');
+  await eventually(() => expect(list.names).toEqual(['CALDERA']));
+  list.release();
+  Global.pubsub.publish('NewDay');
+  // What reads a list without showing it doesn't begin to follow it.
+  await list.isReadAgain();
+  Global.pubsub.publish('NewDay');
+  await settled();
+  expect(services.sent('GetHoldings')).toHaveLength(3);
+});

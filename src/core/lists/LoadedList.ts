@@ -1,4 +1,5 @@
 import { markRaw, toRaw } from 'vue';
+import { Global } from '../Global';
 import { areChanging, areSettled, type LockKind } from '../instruct';
 import { Questions } from '../Questions';
 import type { Answer } from '../request';
@@ -107,11 +108,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   /** Reads the list anew. Resolves when that is over, however it ended. */
   doRefresh(): Promise<void> {
+    this.listen();
     return this.readPages(1);
   }
 
   private async readPages(pages: number): Promise<void> {
-    this.listen();
     const { rows, shown, pagesRead, pagesInAll, isOld } = this;
     const kept = this.kept ?? (rows.length > 0 ? { rows, shown, pagesRead, pagesInAll } : undefined);
     this.clear();
@@ -140,6 +141,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   async isReadAgain(): Promise<boolean> {
     await this.readAgain();
     return this.isCurrent;
+  }
+
+  /** The rows on show may be of yesterday: phones keep a screen open for days. */
+  protected beginDay(): void {
+    void this.readAgain();
   }
 
   async LoadMore(): Promise<void> {
@@ -200,7 +206,12 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   private listen(): void {
-    if (!this.rereadOn) return;
-    this.stopListening ??= markRaw(keepUpToDate(this.rereadOn, () => this.readAgain()));
+    if (this.stopListening) return;
+    const day = Global.pubsub.subscribe('NewDay', () => this.beginDay());
+    const stop = this.rereadOn && keepUpToDate(this.rereadOn, () => this.readAgain());
+    this.stopListening = markRaw(() => {
+      Global.pubsub.unsubscribe(day);
+      stop?.();
+    });
   }
 }
