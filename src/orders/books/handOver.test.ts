@@ -83,6 +83,11 @@ it.each(contracts)('squares off %s under its own terms', async (_what, segment, 
   expect(handedTerms()).toEqual(terms);
 });
 
+it('takes the prices of a currency in the units of its exchange where the book names none', async () => {
+  const book = await orderBook({ ...marked, 2: 'FUTCUR', 5: '24Feb2027', 12: '0' }, 13);
+  expect(book.FrontData[0]!.ScriptName.DecimalLocator).toBe('10000000');
+});
+
 it.each([
   ['RL', 'RL', '410.50'],
   ['RL MKT', 'RL', '0'],

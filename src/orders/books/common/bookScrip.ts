@@ -1,5 +1,6 @@
 import { C_S_INSTRUMENT_NCDEXCOMDTY_TEXT } from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
+import { locatorOf } from '@/trading/methods/prices';
 import { FormatScripDescForMW } from '@/trading/methods/scripDescriptions';
 import {
   GetExpiryDate,
@@ -41,7 +42,7 @@ export function scripOf(contract: BookedContract, segmentId: number): fn_Scrip {
     contract.instrument === C_S_INSTRUMENT_NCDEXCOMDTY_TEXT
       ? 'NA'
       : GetExpiryDate(contract.expiry, mapped, scrip.InstrumentName).replaceAll(' ', '');
-  scrip.DecimalLocator = contract.locator === '0' ? '100' : contract.locator;
+  scrip.DecimalLocator = locatorOf(contract.locator, segmentId);
   if (scrip.InstrumentName.startsWith('OPT')) {
     const { InstrumentName, DecimalLocator } = scrip;
     scrip.StrikePrice = GetStrikePrice(contract.strike, mapped, InstrumentName, DecimalLocator);
