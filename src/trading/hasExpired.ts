@@ -5,3 +5,5 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 /** Its last day is past: it can not be traded any more, and another contract may have its token. */
 export const hasExpired = ({ ExpiryDate }: Pick<fn_Scrip, 'ExpiryDate'>): boolean =>
   (daysUntilExpiry(ExpiryDate, brokerNow()) ?? 0) < 0;
+
+export const notTraded = 'This scrip can not be traded any more.';

@@ -8,6 +8,7 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
+import { hasExpired, notTraded } from '@/trading/hasExpired';
 import type { Side } from '@/trading/openOrder';
 import { exchangeManager } from '../orderEntry/form';
 import type { Fault } from './checks';
@@ -172,6 +173,19 @@ export class OrderContracts extends ScreenModel {
     if (this.spread) this.spread.side = side;
     if (this.legs[0]) this.legs[0].side = opposite(side);
     if (this.legs[1]) this.legs[1].side = side;
+  }
+
+  /** What has expired overnight leaves its place: another contract may have its token. True where anything has. */
+  dropExpired(): boolean {
+    const isOver = (leg?: Leg) => leg !== undefined && hasExpired(leg.scrip);
+    const spreadIsOver = this.spread !== undefined && [this.spread, ...this.legs].some(isOver);
+    if (!spreadIsOver && !this.legs.some(isOver)) return false;
+    this.questions.drop();
+    if (spreadIsOver) this.spread = undefined;
+    this.legs = this.legs.map((leg) => (spreadIsOver || isOver(leg) ? undefined : leg)) as typeof this.legs;
+    this.contractsHaveChanged();
+    this.blame({ field: 'contract', text: notTraded });
+    return true;
   }
 
   /** The former contracts are released before the new ones are asked for. */

@@ -376,12 +376,20 @@ describe('an order that stands until a date', () => {
   });
 });
 
+it('a contract that has expired since the form was opened is not asked for', () => {
+  const { form, screen } = openForm('BUY', { 43: 'FUTSTK', 33: '28JAN2027' });
+  Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 29, 0, 0, 5), loggedInAt: Date.now() });
+  form.SubmitOrder();
+  expect(lastAlert()).toBe('This scrip can not be traded any more.');
+  expect(screen.openModal).not.toHaveBeenCalled();
+});
+
 it.each([
   ['NSE', 'FUTSTK', '₹101.50'],
   // The multipliers of such a contract are not known.
   ['MCX', 'FUTCOM', ''],
 ])('tells the value of an order on %s %s: "%s"', (exchange, instrument, value) => {
-  const { form } = openForm('BUY', { 200: exchange, 43: instrument, 33: '28JAN2027' });
+  const { form } = openForm('BUY', { 200: exchange, 43: instrument, 33: '28JAN2099' });
   form.SelQty = 1;
   form.SubmitOrder();
   expect(describeOrder(form).value).toBe(value);
