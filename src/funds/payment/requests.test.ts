@@ -430,6 +430,37 @@ it('saves the order of the products as it was dragged, and none that was never r
   expect(fieldsOf('SetUsersPrioritySettings')).toEqual([['AB1234', 'HO', '817']]);
 });
 
+it('shows a withdrawal of today in a report that was opened yesterday', async () => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 28, 22), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const list = new fn_FundWithdrawalCancellationModel();
+  await list.Initialize();
+  vi.setSystemTime(new Date(2027, 0, 29, 8));
+  await list.isReadAgain();
+  const days = fieldsOf('getFundWithdrawalCancellationTable').map((fields) => fields.slice(7));
+  expect(days).toEqual([
+    ['28-01-2027', '28-01-2027'],
+    ['28-01-2027', '29-01-2027'],
+  ]);
+});
+
+it('shows the balances of a new day beside what the client has typed', async () => {
+  await openAllocation();
+  const screen = new TFCtrl();
+  screen.entering();
+  screen.onSlideMove('FAW');
+  const { FAW } = screen.models;
+  await eventually(() => expect(FAW.FromList).toHaveLength(2));
+  FAW.FromSel = FAW.FromList[1]!;
+  FAW.Amount = '500';
+  services.answer('GetProductBalanceTable', { ResponseStatus: true, ResponseObject: 'Trading|7.00$^ON' });
+  Global.pubsub.publish('NewDay');
+  await eventually(() => expect(FAW.dtRows[0]?.dtCells).toEqual(['Trading', '7.00']));
+  await settled();
+  expect([FAW.FromSel.Name, FAW.Amount]).toEqual(['Trading', '500']);
+  screen.leaving();
+});
+
 it("opens the tab that the menu's entry names, and none that the broker hides", async () => {
   Object.assign(Global, { TCAStatus: false, LRMenuStateName: 'Main.Ledger' });
   const opened = (name: string) => {
