@@ -89,7 +89,7 @@ export class AlertList extends LoadedList<ScripAlert> {
   }
 
   /** The alerts are read together, wherever the client is. */
-  protected override beginDay(): void {}
+  protected override readByItself(): void {}
 
   override identityOf({ ScripData }: ScripAlert): string {
     return keyOf(ScripData);

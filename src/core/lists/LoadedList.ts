@@ -4,6 +4,7 @@ import { areChanging, areSettled, type LockKind } from '../instruct';
 import { Questions } from '../Questions';
 import type { Answer } from '../request';
 import { ScreenModel } from '../ScreenModel';
+import { whenBack } from '../whenBack';
 import { type AccountTopic, keepUpToDate } from './accountChanges';
 import type { ListOnScreen, ListState } from './ListOnScreen';
 import { OpenRow } from './OpenRow';
@@ -143,8 +144,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return this.isCurrent;
   }
 
-  /** The rows on show may be of yesterday: phones keep a screen open for days. */
-  protected beginDay(): void {
+  /** Nobody has asked for it: the rows may be of yesterday, or a line has come back that they were missed without. */
+  protected readByItself(): void {
     void this.readAgain();
   }
 
@@ -207,10 +208,14 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   private listen(): void {
     if (this.stopListening) return;
-    const day = Global.pubsub.subscribe('NewDay', () => this.beginDay());
+    const day = Global.pubsub.subscribe('NewDay', () => this.readByItself());
+    const stopWaiting = whenBack(() => {
+      if (this.hasFailed) this.readByItself();
+    });
     const stop = this.rereadOn && keepUpToDate(this.rereadOn, () => this.readAgain());
     this.stopListening = markRaw(() => {
       Global.pubsub.unsubscribe(day);
+      stopWaiting();
       stop?.();
     });
   }

@@ -173,8 +173,8 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     return this.canReadAlone ? holdKinds : [];
   }
 
-  protected override beginDay(): void {
-    if (this.canReadAlone) super.beginDay();
+  protected override readByItself(): void {
+    if (this.canReadAlone) super.readByItself();
   }
 
   protected override async load(
