@@ -101,6 +101,16 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     expect(texts(notices)).toEqual(expect.arrayContaining(dropped));
   });
 
+  it('asks again on a new day for what has not traded since', async () => {
+    openPracticeSession(broker, { user });
+    ask('MTLREQ', [share]);
+    await pricesArrive();
+    share.close = 100_000;
+    const prices = collect('MTLRES');
+    Global.pubsub.publish('NewDay');
+    await eventually(() => expect(Number(prices.at(-1)?.ClosePrice)).toBe(1000));
+  });
+
   it('polls the prices when no attempt brings the connection back', async () => {
     const quickEnd = { SOCKET_RECONNECTION_TIME_VALUE: '10', SOCKET_RECONNECTION_RETRY_COUNT: '2' };
     openPracticeSession(broker, { user });

@@ -86,6 +86,7 @@ export class fn_Communicator {
       this.QCBcastComm?.onNWSwitch(online);
       this.QCInteractiveComm?.onNWSwitch(online);
     });
+    pubsub.subscribe('NewDay', () => this.askForPrices());
     pubsub.subscribe('APPSUSPEND', () => this.eachSocket((socket) => socket.sleeps(true)));
     pubsub.subscribe('APPRESUME', () => this.eachSocket((socket) => socket.sleeps(false)));
     pubsub.subscribe('APPRESUME_SOCKETCHECK', () => {
@@ -203,6 +204,12 @@ export class fn_Communicator {
   AutoRefreshCallbackEvent(): void {
     if (this.WCFComm) RequestStore.SubscribeRequests(this.WCFComm);
     this.connectionChanged();
+  }
+
+  /** What has not traded since is told to nobody by itself, and would show the change of yesterday. */
+  private askForPrices(): void {
+    const channel = this.arePricesPushed ? this.marketDataChannel : this.WCFComm;
+    if (channel) RequestStore.SubscribeRequests(channel);
   }
 
   private connectionChanged(): void {
