@@ -97,6 +97,17 @@ it('shows that it is under way, whoever else is done, and keeps no other form wa
   expect(ViewGlobal.Progress.visible.value).toBe(false);
 });
 
+it('shows that it is under way for as long as the broker takes', async () => {
+  vi.useFakeTimers();
+  const { outcome, answer } = withdraw();
+  await vi.advanceTimersByTimeAsync(29_000);
+  expect(ViewGlobal.Progress.visible.value).toBe(true);
+  answer(taken);
+  await outcome;
+  expect(ViewGlobal.Progress.visible.value).toBe(false);
+  vi.useRealTimers();
+});
+
 it('stays locked without an answer until the place was read where it would stand', async () => {
   vi.useFakeTimers();
   const readPlace = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true);
