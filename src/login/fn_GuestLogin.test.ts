@@ -48,7 +48,6 @@ it.each([
 it('sends a form once, whatever else is asked for or done with meanwhile', async () => {
   const screen = new GuestLoginCtrl();
   Object.assign(screen.form, form());
-  ViewGlobal.Progress.showLoader();
   services.answer('GuestValidation', () => new Promise(() => {}));
   screen.signUp();
   ViewGlobal.Progress.hideLoader();
@@ -56,6 +55,10 @@ it('sends a form once, whatever else is asked for or done with meanwhile', async
   await settled();
   expect(services.sent('GuestValidation')).toHaveLength(1);
   screen.leaving();
+  ViewGlobal.Progress.showLoader();
+  screen.signUp();
+  await settled();
+  expect(services.sent('GuestValidation')).toHaveLength(2);
 });
 
 it('lets a guest in by the code that a listed sender texts', async () => {
