@@ -135,7 +135,10 @@ export class OrderFields extends OrderOnForm {
   ProductTypeText = '';
   /** Each opening of the confirmation allows one order. */
   canConfirm = false;
-  /** When the broker was last asked for the position that the order closes, and said what is left of it. */
+  /**
+   * When the broker was last asked for the position that the order closes, and said what is left of it, or when the
+   * client agreed to go on without that.
+   */
   positionReadAt = -Infinity;
   /** While a review waits for it; aborted once the client has changed the order. */
   positionCheck: AbortSignal | undefined;
