@@ -172,14 +172,10 @@ export class OrderFields extends OrderOnForm {
   /** The accounts that can be chosen now. */
   ClientBenifList: ClientBeneficiaryRecord[] = [];
   ClientBenifSel: ClientBeneficiaryRecord | undefined;
-  PG_QuantityToHold: Entry = 0;
-  HoldQty: Entry = 0;
   /** So the shortfall may be less by now. */
   askedWhileHolding = false;
   /** What is wrong with the quantity to hold. */
   holdFault = '';
-  PG_Scrip_SecurityDesc = '';
-  ISIN = '';
   readonly C_S_AUTOHOLD_ERR_MSG =
     Global.dMsgMaster.PG44 ?? 'Hold request quantity should not be less than the shortfall quantity ';
   readonly C_S_AUTOHOLD_SUCCESS_MSG =
