@@ -125,7 +125,7 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
   private async readGoal(waiting = whileBusy): Promise<void> {
     if (!isChosen(this.FromSel)) return;
     if (this.isWithdrawal) {
-      if (this.PGBankSelectionInFW && !isBank(this.PGBankSelected)) await this.readBanks();
+      if (this.PGBankSelectionInFW && !isAccount(this.BankAccSelected)) await this.readBanks();
       return;
     }
     const { toList, name, toId } = ways[this.way];

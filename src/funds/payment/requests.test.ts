@@ -213,6 +213,18 @@ it('withdraws to the account that the client uses, with the balance as the broke
   ]);
 });
 
+it('offers to read accounts for a withdrawal again that could not be had', async () => {
+  const form = await openAllocation();
+  form.chooseWay('withdrawal');
+  form.FromSel = form.FromList[1]!;
+  services.answer('GetBankAccountList', new Error('no network'));
+  await form.FromSelected();
+  expect(form.hasFailed).toBe(true);
+  services.answer('GetBankAccountList', json({ Table1: [{ sAccountNo: 'A/2' }] }));
+  await form.RefreshClick();
+  await eventually(() => expect([form.hasFailed, form.BankAccSelected?.sAccountNo]).toEqual([false, 'A/2']));
+});
+
 it('tells what became of a withdrawal by its name once the client is about to move money', async () => {
   const form = await openAllocation();
   form.chooseWay('withdrawal');
