@@ -110,6 +110,20 @@ it.each([
   expect(sent).toHaveLength(1);
 });
 
+it('asks after 3 seconds where nobody says how a contract is settled', async () => {
+  const conversion = await openFuture();
+  const ask = vi.spyOn(Global.Popup, 'ask').mockResolvedValue(false);
+  session.services.answer('GetSettlementTypeStatus', () => new Promise(() => {}));
+  model.PhysicalSettlementRequest(2, '2002');
+  vi.useFakeTimers();
+  const submitted = conversion.OnSubmit();
+  await vi.advanceTimersByTimeAsync(2_900);
+  expect(ask).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(200);
+  expect(ask).toHaveBeenCalledOnce();
+  await submitted;
+});
+
 it('sends nothing for a conversion that was closed before the settlement was known', async () => {
   const conversion = await openFuture();
   session.services.answer('GetSettlementTypeStatus', { ResponseString: 'C' });

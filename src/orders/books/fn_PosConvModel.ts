@@ -183,7 +183,7 @@ export class fn_PosConvModel extends ScreenModel {
   private async acceptsDelivery({ ProductType }: PosConvRequest, signal: AbortSignal): Promise<boolean> {
     const toDelivery = ProductType === products.C_S_PRODUCTTYPE_DELIVERY_VALUE;
     if (!toDelivery || !isDeliverable(this.MktSegId)) return true;
-    const isKnown = await this.settlementKnown;
+    const isKnown = await inTime(this.settlementKnown);
     if (!this.isAwaited(signal)) return false;
     this.showSettlementPopup = !isKnown || this.isDeliveryNear();
     if (!this.showSettlementPopup) return true;
