@@ -168,6 +168,24 @@ it('holds nobody up again who has just agreed to go on without an answer', async
   form.DestroyView();
 });
 
+it.each([true, false])(
+  'goes on without a depository that does not answer, if the client agrees: %s',
+  async (agrees) => {
+    services = startTrading({ isDPMapped: 'true' }, { DP_AUTO_HOLD_STOCK: 'ON' });
+    services.answer('GetDPAutoHoldStockDetails', () => new Promise(() => {}));
+    hold(today(100));
+    const { form, screen } = await squareOff();
+    const review = form.SubmitOrder();
+    await vi.advanceTimersByTimeAsync(3_100);
+    expect(lastQuestion().text).toContain('The depository did not answer');
+    lastQuestion().answer(agrees);
+    await review;
+    await vi.advanceTimersByTimeAsync(10);
+    expect([screen.openModal.mock.calls.length, lastAlert()]).toEqual([agrees ? 1 : 0, undefined]);
+    form.DestroyView();
+  },
+);
+
 it('asks nothing because of cancellations, nor of orders that leave the position alone', async () => {
   hold(today(100));
   given.slice(1).forEach(awaitAnswer);
