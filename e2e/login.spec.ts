@@ -148,6 +148,7 @@ test('the second factor comes between login and market; without it the session e
   await logIn(app, 'IJ7890');
   await app.getByRole('button', { name: 'Close' }).click();
   await expect.poll(() => broker.sessions.of(client(broker, 'IJ7890'))).toBeUndefined();
+  await expect(app.getByLabel('Password', { exact: true })).toHaveValue('');
 
   await logIn(app, 'IJ7890');
   await app.getByLabel('PTN', { exact: true }).fill('1111');

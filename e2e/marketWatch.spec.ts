@@ -1,9 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
+import * as segments from '@/core/constants/segments';
 import { watchListsOf } from '../practice/accounts/watchLists';
 import type { Broker } from '../practice/broker';
 import { newsItem } from '../practice/streaming/news';
 import { expect, test } from './app';
-import { button, screenTitle } from './controls';
+import { button, field, outcome, screenTitle } from './controls';
 import { beGuest, logIn, openMenu, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
@@ -85,6 +86,21 @@ test.describe('a still market', () => {
     await expect(screenTitle(app, 'Order')).toBeVisible();
     await expect(app.getByRole('region', { name: 'Scrip' })).toContainText('HARBOURBNK');
   });
+});
+
+test('a currency is bought from a list at a price with four decimals', async ({ app, broker }) => {
+  const quote = broker.market.find('USDINR', segments.C_V_NSX_DERIVATIVES);
+  watchListsOf(broker.clients[0]!, broker.market)[0]!.scrips.push(quote.instrument);
+  await logIn(app);
+  await openList(app, 'TECH');
+  await rowOf(app, 'USDINR').getByRole('button').first().click();
+  await button(app, 'Buy').click();
+  await field(app, 'Price').fill('86.0025');
+  await button(app, 'Review buy order').click();
+  await app.getByRole('button', { name: /^Buy 1 / }).click();
+  await outcome(app, 'Order placed');
+  const [order] = broker.desk.orders;
+  expect([order!.quote, order!.price / quote.instrument.locator]).toEqual([quote, 86.0025]);
 });
 
 test('a scrip shows its news until it has been read, and its pivot points', async ({ app, broker }) => {

@@ -3,6 +3,8 @@ import { screenTitle } from './controls';
 import { playPhone } from './phone';
 import { beGuest, logIn, skipTour } from './users';
 
+test.use({ brokerOptions: { settings: { notifications: true } } });
+
 test('a phone that starts offline asks until it is online', async ({ page, broker }) => {
   await skipTour(page);
   const phone = await playPhone(page, { 'Network.getStatus': { connected: false } });
@@ -134,5 +136,7 @@ test.describe('with a newer version out', () => {
     await phone.emit('App.backButton');
     await expect(page.getByRole('button', { name: 'Update now' })).toBeVisible();
     await expect(page.getByRole('button', { name: 'Later' })).toBeHidden();
+    // Nobody has said that this broker sends notifications.
+    expect(await phone.calls('PushNotifications.requestPermissions')).toEqual([]);
   });
 });

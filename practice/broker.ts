@@ -13,6 +13,7 @@ import { BrokerKeys } from './keys';
 import { configurationFor } from './masters/configuration';
 import { Market, type MarketOptions } from './market/Market';
 import { MultiLegOrders } from './orders/MultiLegOrders';
+import { sleepUntil } from './night';
 import { OrderDesk } from './orders/OrderDesk';
 import { ProtectedOrders } from './orders/ProtectedOrders';
 import { StandingOrders } from './orders/StandingOrders';
@@ -95,6 +96,8 @@ export async function startBroker(options: BrokerOptions = {}) {
     log: [] as string[],
     /** Every web method and page asked for, in order. */
     calls: [] as string[],
+    /** Lets a night pass, or several: the broker goes on at this moment. Whoever is logged in stays so. */
+    sleepUntil: (date: Date): void => sleepUntil(broker, date),
     async stop(): Promise<void> {
       market.stop();
       broker.streaming.close();

@@ -31,3 +31,18 @@ export const holdingsOf = kept(({ userId }: Client) => structuredClone(first[use
 
 export const holdingIn = (client: Client, symbol: string | undefined): Holding | undefined =>
   holdingsOf(client).find((holding) => holding.symbol === symbol);
+
+/** Takes down what was bought or, below 0, sold the day before; the exchange has still to deliver it. */
+export function bookShares(client: Client, symbol: string, quantity: number, cost: number): void {
+  const holdings = holdingsOf(client);
+  const known = holdingIn(client, symbol);
+  if (!known) return void holdings.push({ symbol, quantity, held: quantity, receivable: quantity, cost });
+  if (quantity > 0) {
+    known.cost = (known.cost * known.quantity + cost * quantity) / (known.quantity + quantity);
+    known.receivable = (known.receivable ?? 0) + quantity;
+  }
+  known.quantity += quantity;
+  known.held = Math.max(0, known.held + quantity);
+  known.pool = Math.min(known.pool ?? 0, known.quantity);
+  if (known.quantity === 0) holdings.splice(holdings.indexOf(known), 1);
+}

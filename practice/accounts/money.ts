@@ -38,3 +38,10 @@ export function moveMoney(client: Client, product: MoneyProduct, paise: number):
   else account.takenOut[product.column]! -= paise;
   if (product.column === 0) client.funds += paise;
 }
+
+/** What is there now is what the day begins with. */
+export function beginAccountDay(client: Client): void {
+  const none = moneyProducts.map(() => 0);
+  const opening = moneyProducts.map((product) => balanceOf(client, product));
+  Object.assign(accountOf(client), { opening, paidIn: none, takenOut: [...none] });
+}

@@ -1,11 +1,11 @@
 import { monthNames } from '@/core/dates';
-import type { Instrument } from '../market/instruments';
+import { decimalsOf, type Instrument } from '../market/instruments';
 import { expiryText, strikeText } from '../market/scripRecords';
 import { clock } from '../streaming/message';
 
 /** A price in rupees, with the decimals of its instrument. */
-export const rupees = (price: number, { locator }: Instrument): string =>
-  (price / locator).toFixed(Math.round(Math.log10(locator)));
+export const rupees = (price: number, instrument: Instrument): string =>
+  (price / instrument.locator).toFixed(decimalsOf(instrument));
 
 /**
  * Symbol, series, expiry, strike price and option type. What a contract does not have is empty. An untidy broker marks

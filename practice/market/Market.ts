@@ -3,6 +3,7 @@ import { seededRandom } from '../random';
 import { type Bar, type Charted, ChartHistory } from './ChartHistory';
 import { type Index, indices } from './indices';
 import { type Instrument, listInstruments } from './instruments';
+import { nextListing } from './nextListing';
 import { differences, follow, listSpreads, type SpreadQuote } from './spreads';
 
 export interface DepthLevel {
@@ -64,45 +65,40 @@ const levels = [1, 2, 3, 4, 5];
 /** What people usually trade at a time. */
 const usualQuantity = (lot: number) => (lot === 1 ? 25 : lot);
 
+/** The figures of an index with which a day begins. */
+const unmoved = (last: number) => ({ previousClose: last, last, open: last, high: last, low: last });
+
 /** A market that moves by chance around yesterday's close, the same way for the same seed. */
 export class Market {
-  readonly quotes: Quote[];
+  quotes: Quote[] = [];
   readonly indexQuotes: IndexQuote[];
-  readonly now: () => Date;
   /** Contracts on the difference of two others, whose prices they follow. */
-  readonly spreads: readonly SpreadQuote[];
+  spreads: readonly SpreadQuote[] = [];
   private byKey = new Map<string, Quote>();
-  private moving: readonly Quote[];
+  private moving: readonly Quote[] = [];
   private listeners = new Set<(changed: Quote[]) => void>();
   private random: () => number;
-  private history: ChartHistory;
+  private history!: ChartHistory;
+  /** By how many milliseconds it is ahead of the clock. */
+  private slept = 0;
   private timer: ReturnType<typeof setInterval> | undefined;
 
   constructor(private options: MarketOptions) {
-    this.now = options.now ?? (() => new Date());
     this.random = seededRandom(options.seed);
-    const instruments = listInstruments(this.now(), options.untidy, options.moreShares);
-    const quoted = (isQuiet: boolean) =>
-      instruments
-        .filter((instrument) => !!instrument.isQuiet === isQuiet)
-        .map((instrument) => this.firstQuote(instrument));
-    // With the quiet ones or without, the others begin at the same prices.
-    this.moving = quoted(false);
-    const quotes = new Map([...this.moving, ...quoted(true)].map((quote) => [quote.instrument, quote]));
-    this.quotes = instruments.map((instrument) => quotes.get(instrument)!);
-    this.spreads = listSpreads(this.quotes);
-    for (const quote of [...this.quotes, ...this.spreads]) {
-      this.byKey.set(`${quote.instrument.segment}:${quote.instrument.token}`, quote);
-    }
-    this.indexQuotes = indices.map((index) => ({
-      ...index,
-      last: index.previousClose,
-      open: index.previousClose,
-      high: index.previousClose,
-      low: index.previousClose,
-    }));
-    this.history = new ChartHistory(options.seed, this.now());
-    for (const charted of [...this.quotes, ...this.indexQuotes]) this.history.begin(charted);
+    this.indexQuotes = indices.map((index) => ({ ...index, ...unmoved(index.previousClose) }));
+    this.beginDay(this.listing());
+  }
+
+  readonly now = (): Date => new Date((this.options.now?.() ?? new Date()).getTime() + this.slept);
+
+  /** Goes on at a later day: where prices stood is their previous close, and expired contracts are gone. */
+  sleepUntil(date: Date): void {
+    this.slept += date.getTime() - this.now().getTime();
+    for (const { instrument, last } of this.quotes) instrument.previousClose = last;
+    for (const index of this.indexQuotes) Object.assign(index, unmoved(index.last));
+    const before = this.quotes.map(({ instrument }) => instrument);
+    this.beginDay(nextListing(before, this.listing()));
+    this.tell([...this.quotes]);
   }
 
   start(): void {
@@ -169,6 +165,27 @@ export class Market {
     this.tell([...quotes]);
   }
 
+  private listing(): Instrument[] {
+    return listInstruments(this.now(), this.options.untidy, this.options.moreShares);
+  }
+
+  private beginDay(instruments: Instrument[]): void {
+    const quoted = (isQuiet: boolean) =>
+      instruments
+        .filter((instrument) => !!instrument.isQuiet === isQuiet)
+        .map((instrument) => this.firstQuote(instrument));
+    // With the quiet ones or without, the others begin at the same prices.
+    this.moving = quoted(false);
+    const quotes = new Map([...this.moving, ...quoted(true)].map((quote) => [quote.instrument, quote]));
+    this.quotes = instruments.map((instrument) => quotes.get(instrument)!);
+    this.spreads = listSpreads(this.quotes);
+    for (const quote of [...this.quotes, ...this.spreads]) {
+      this.byKey.set(`${quote.instrument.segment}:${quote.instrument.token}`, quote);
+    }
+    this.history = new ChartHistory(this.options.seed, this.now());
+    for (const charted of [...this.quotes, ...this.indexQuotes]) this.history.begin(charted);
+  }
+
   private yearBefore(quote: Quote): PriceRange {
     const now = this.now();
     const days = this.history.days(quote, new Date(now.getFullYear() - 1, now.getMonth(), now.getDate()));
@@ -230,14 +247,16 @@ export class Market {
     quote.asks = levels.map((away) => level(away));
   }
 
+  /** Whoever follows a token hears of the contract that has it now. */
   private firstQuote(instrument: Instrument): Quote {
-    const { previousClose, tick, lot, kind } = instrument;
+    const { previousClose, tick, lot, kind, segment, token } = instrument;
     const toTick = (price: number) => Math.max(tick, Math.round(price / tick) * tick);
     const open = toTick(previousClose * (1 + (this.random() - 0.5) * 0.02));
     const band = kind.startsWith('OPT') ? 0.9 : 0.2;
     const volume = usualQuantity(lot) * Math.round((0.5 + this.random()) * 20000);
     let year: PriceRange | undefined;
-    const quote: Quote = {
+    const quote = this.quote(segment, token) ?? ({} as Quote);
+    Object.assign(quote, {
       instrument,
       last: open,
       lastQuantity: lot,
@@ -264,7 +283,7 @@ export class Market {
         const { low, high } = (year ??= this.yearBefore(quote));
         return { low: Math.min(low, quote.low), high: Math.max(high, quote.high) };
       },
-    };
+    } satisfies Quote);
     this.fillDepth(quote);
     return quote;
   }

@@ -30,6 +30,10 @@ export interface Instrument {
   isQuiet?: boolean;
 }
 
+/** Prices of currencies have four decimals, however small the units are in which they travel. */
+export const decimalsOf = ({ locator }: Pick<Instrument, 'locator'>): number =>
+  Math.min(4, Math.round(Math.log10(locator)));
+
 type Share = [symbol: string, name: string, rupees: number, bseToken?: string];
 
 const shares: Share[] = [
@@ -120,15 +124,16 @@ class Listing {
 }
 
 /**
- * `hasAllStrikes` lists as many options of one index as a real exchange does; `moreShares` come after all others, for
- * long lists.
+ * `isUntidy` lists as many options of one index as a real exchange does, and prices currencies in units as small as
+ * there; `moreShares` come after all others, for long lists.
  */
-export function listInstruments(today: Date, hasAllStrikes = false, moreShares = 0): Instrument[] {
+export function listInstruments(today: Date, isUntidy = false, moreShares = 0): Instrument[] {
   const listing = new Listing(today);
   addShares(listing);
-  addIndexContracts(listing, { symbol: 'NIFTY', level: 2471000, step: 10000, lot: 75 }, hasAllStrikes);
+  addIndexContracts(listing, { symbol: 'NIFTY', level: 2471000, step: 10000, lot: 75 }, isUntidy);
   addIndexContracts(listing, { symbol: 'BANKNIFTY', level: 5126000, step: 50000, lot: 30 });
-  addCommoditiesAndCurrencies(listing);
+  addCommodities(listing);
+  addCurrencies(listing, isUntidy ? 10_000_000 : 10_000);
   addOffer(listing);
   for (let count = 1; count <= moreShares; count++) {
     const previousClose = 5000 + count * 215;
@@ -202,7 +207,7 @@ function addIndexContracts(
   }
 }
 
-function addCommoditiesAndCurrencies(listing: Listing): void {
+function addCommodities(listing: Listing): void {
   const commodities = [
     { symbol: 'GOLDM', previousClose: 7790200, tick: 100, multiplier: 10 },
     { symbol: 'SILVERM', previousClose: 9214500, tick: 100, multiplier: 5 },
@@ -213,10 +218,13 @@ function addCommoditiesAndCurrencies(listing: Listing): void {
     const details = { ...commodity, kind: kinds.C_S_INSTRUMENT_FUTCOM_TEXT };
     listing.addFutures(segments.C_V_MCX_DERIVATIVES, 5, details);
   }
+}
+
+function addCurrencies(listing: Listing, locator: number): void {
   for (const [symbol, rupees] of Object.entries({ USDINR: 86.425, EURINR: 90.1175, GBPINR: 108.34 })) {
-    const previousClose = Math.round(rupees * 10000);
+    const previousClose = Math.round(rupees * locator);
     const kind = kinds.C_S_INSTRUMENT_FUTCUR_TEXT;
-    const terms = { tick: 25, locator: 10000, multiplier: 1000 };
+    const terms = { tick: locator / 400, locator, multiplier: 1000 };
     listing.addFutures(segments.C_V_NSX_DERIVATIVES, 3, { symbol, kind, previousClose, ...terms });
   }
 }

@@ -4,8 +4,11 @@ import type { Instrument } from './instruments';
 import { assetToken, expiryText, strikeText } from './scripRecords';
 import { companyCode } from './vendorCodes';
 
-/** A scrip as the watch-list services write it: "tag=value" joined by "$". */
-export function watchListRecord(instrument: Instrument): string {
+/**
+ * A scrip as the watch-list services write it: "tag=value" joined by "$". Without a locator its prices are in the
+ * units of its segment.
+ */
+export function watchListRecord(instrument: Instrument, withoutLocator = false): string {
   const fields: Fields = [
     [constants.C_S_TAG_MKTSEGID, instrument.segment],
     [constants.C_S_TAG_SCRIPTOKEN, instrument.token],
@@ -14,7 +17,7 @@ export function watchListRecord(instrument: Instrument): string {
     [constants.C_S_TAG_SERIES, instrument.series],
     [constants.C_S_TAG_INSTRUMENTID, instrument.kind],
     [constants.C_S_TAG_EXPIRYDATE, expiryText(instrument.expiry)],
-    [constants.C_S_TAG_DECIMALLOCATOR, instrument.locator],
+    [constants.C_S_TAG_DECIMALLOCATOR, withoutLocator ? 0 : instrument.locator],
     [constants.C_S_TAG_STRIKEPRICE, strikeText(instrument)],
     [constants.C_S_TAG_OPTIONTYPE, instrument.optionType ?? 'XX'],
     [constants.C_S_TAG_MARKETLOT, instrument.lot],

@@ -46,7 +46,8 @@ export const isSpread = ({ kind }: MultiLegTerms): boolean => kind === constants
 
 /** Orders for several contracts, which trade together; with some brokers half of them first. */
 export class MultiLegOrders {
-  readonly all: MultiLegOrder[] = [];
+  all: MultiLegOrder[] = [];
+  private lastNumber = 0;
 
   constructor(
     private desk: OrderDesk,
@@ -69,7 +70,7 @@ export class MultiLegOrders {
     );
     if (known) return known;
     const now = this.market.now();
-    const number = this.all.length + 1;
+    const number = ++this.lastNumber;
     const order: MultiLegOrder = {
       ...terms,
       id: String(900000 + number),

@@ -24,9 +24,9 @@ type Listener = (event: OrderEvent, order: Order, trade?: Trade) => void;
 
 /** Takes orders, matches them against the market and keeps the books. */
 export class OrderDesk {
-  readonly orders: Order[] = [];
-  readonly trades: Trade[] = [];
-  readonly book = new Positions();
+  orders: Order[] = [];
+  trades: Trade[] = [];
+  book = new Positions();
   readonly numbers = new ClientNumbers();
   private isMarketOpen = true;
   private listeners = new Set<Listener>();
@@ -51,6 +51,17 @@ export class OrderDesk {
     for (const listener of this.openingListeners) listener();
     if (!open) return;
     for (const order of this.orders.filter(({ status }) => status === 'queued')) this.release(order);
+  }
+
+  /** Begins new books, with nothing but what waits for the market to open. */
+  endDay(): void {
+    for (const order of this.orders) {
+      if (order.status === 'pending')
+        Object.assign(order, { status: 'cancelled', reason: 'The day is over' });
+    }
+    this.orders = this.orders.filter(isOpen);
+    this.trades = [];
+    this.book = new Positions();
   }
 
   /** Tells of every step of every order. Returns how to stop. */

@@ -2,9 +2,9 @@ import * as constants from '@/core/constants';
 import type { Dictionary } from '@/core/Global';
 import type { Client } from '../accounts/clients';
 import type { OrderDesk } from './OrderDesk';
-import { isOpen, type Order, type OrderTerms } from './orders';
+import { isOpen, type Order, type OrderTerms, remaining } from './orders';
 
-type StandingStatus = 'ACTIVE' | 'COMPLETED' | 'WITHDRAWN' | 'REJECTED';
+type StandingStatus = 'ACTIVE' | 'COMPLETED' | 'WITHDRAWN' | 'REJECTED' | 'EXPIRED';
 
 /** An order that stands until its date: each day it goes to the exchange anew with what is left of it. */
 export interface StandingOrder {
@@ -23,6 +23,13 @@ export const daysLeft = (standing: StandingOrder): number =>
 export const tradedBefore = ({ orders }: StandingOrder): number =>
   orders.slice(0, -1).reduce((sum, order) => sum + order.filled, 0);
 
+const statuses: Partial<Record<Order['status'], StandingStatus>> = {
+  refused: 'REJECTED',
+  executed: 'COMPLETED',
+};
+
+const statusAfter = ({ status }: Order): StandingStatus => statuses[status] ?? 'ACTIVE';
+
 export class StandingOrders {
   readonly all: StandingOrder[] = [];
 
@@ -39,13 +46,27 @@ export class StandingOrders {
 
   place(client: Client, number: string, terms: OrderTerms, request: Dictionary): Order {
     const order = this.desk.place(client, number, terms, request);
-    const statuses: Partial<Record<Order['status'], StandingStatus>> = {
-      refused: 'REJECTED',
-      executed: 'COMPLETED',
-    };
-    const status = statuses[order.status] ?? 'ACTIVE';
-    this.all.push({ id: String(60000 + this.all.length + 1), client, status, orders: [order] });
+    const id = String(60000 + this.all.length + 1);
+    this.all.push({ id, client, status: statusAfter(order), orders: [order] });
     return order;
+  }
+
+  /** Sends to the exchange anew what stands on a day so much later. */
+  beginDay(daysLater: number): void {
+    for (const standing of this.all) {
+      const before = todaysOrder(standing);
+      if (standing.status !== 'ACTIVE' || isOpen(before)) continue;
+      const days = daysLeft(standing) - daysLater;
+      if (days < 0) {
+        standing.status = 'EXPIRED';
+        continue;
+      }
+      const request = { ...before.request, [constants.C_V_TAG_ORDGTD]: String(days) };
+      const terms = { ...before, quantity: remaining(before) };
+      const order = this.desk.add(standing.client, before.clientOrderNumber, terms, request, {});
+      standing.orders.push(order);
+      standing.status = statusAfter(order);
+    }
   }
 
   withdraw(standing: StandingOrder): string | undefined {

@@ -36,7 +36,8 @@ function marginRate({ segment, optionType }: Instrument, side: Side, product: st
 }
 
 /** What a quantity of one is worth. */
-const inPaise = (price: number, { multiplier, locator }: Instrument) => (price * 100 * multiplier) / locator;
+export const inPaise = (price: number, { multiplier, locator }: Instrument) =>
+  (price * 100 * multiplier) / locator;
 
 function needed(terms: OrderTerms, quantity: number): number {
   const { instrument } = terms.quote;
@@ -45,7 +46,7 @@ function needed(terms: OrderTerms, quantity: number): number {
 }
 
 /** Shares that are paid for in full and delivered. */
-const isDelivery = ({ quote, product }: Pick<OrderTerms, 'quote' | 'product'>): boolean =>
+export const isDelivery = ({ quote, product }: Pick<OrderTerms, 'quote' | 'product'>): boolean =>
   segmentOf(quote.instrument.segment)?.kind === 'cash' && wholeValue.includes(product);
 
 /** How much an order can trade without opening a position: it leaves one, or sells shares that are there. */

@@ -1,3 +1,4 @@
+import { rupees } from '../books/texts';
 import type { Market, Quote } from '../market/Market';
 
 /** What a scan has found, the best first, with the figure that it went by. */
@@ -14,8 +15,7 @@ interface Scan {
 
 const most = 12;
 
-const price = ({ instrument: { locator } }: Quote, scaled: number) =>
-  (scaled / locator).toFixed(String(locator).length - 1);
+const price = ({ instrument }: Quote, scaled: number) => rupees(scaled, instrument);
 
 /** The highest first, by whatever is counted. */
 function ranked(

@@ -34,7 +34,7 @@ const instruments = () => broker.market.quotes.map(({ instrument }) => instrumen
 /** Each reply is a list: how its records are written and joined, and how the app reads them. */
 const lists = {
   'a watch list': {
-    records: () => instruments().map(watchListRecord),
+    records: () => instruments().map((instrument) => watchListRecord(instrument)),
     join: (records: string[]) => ['83=1', '36=9', ...Array<string>(8).fill(''), ...records].join('|'),
     read: (text: string) => readProfileScrips(text).scrips,
   },

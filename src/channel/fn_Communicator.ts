@@ -53,6 +53,8 @@ const pollsPerMarketStatus = 20;
 
 /** So often the books are read that are on show, while no order updates come. */
 const accountBeat = 10_000;
+/** And once in so many times while they seem to come: a connection may have died without a word. */
+const beatsAnyway = 6;
 
 const [polling, plainRefresh] = [0, 1];
 
@@ -110,8 +112,9 @@ export class fn_Communicator {
       () => this.askForMarketStatus(),
       pollsPerMarketStatus * configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'),
     );
+    let beats = 0;
     this.accountTimer = setInterval(() => {
-      const isToldOf = this.QCInteractiveComm?.isLive === true;
+      const isToldOf = this.QCInteractiveComm?.isLive === true && ++beats % beatsAnyway !== 0;
       if (!isToldOf && ViewGlobal.isNetworkAvailable) Global.pubsub.publish('AccountChanged', 'clock');
     }, accountBeat);
     if (Global.User.LoginMode !== C_S_STREAMING_MODE) return this.goWithoutSockets();

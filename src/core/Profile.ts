@@ -15,4 +15,6 @@ export interface ProfileEntry {
 export interface CachedProfile {
   ProfileData: string;
   ScripCnt: number;
+  /** The `dayMark` of then. */
+  readOn: number;
 }

@@ -8,7 +8,7 @@ import { fixedDecimals, roundHalfAway } from './numbers';
 import { IsAllowedClientFacility, isLoginAllowed } from './permissions';
 import { readTagValues, tagValues } from './records';
 import { openDialogs } from './services/dialogs';
-import { DecDigits, FormatValue } from './texts';
+import { DecDigits, FormatValue, inWords } from './texts';
 
 it.each([
   [0.125, 2, '0.13'],
@@ -33,6 +33,12 @@ it('formats what begins like a number', () => {
   ]);
   expect([DecDigits('12.50', 1), DecDigits('12', 0)]).toEqual([false, true]);
 });
+
+it.each([
+  ['BRACKET ORDER', 'Bracket order'],
+  ['AMO MARGIN', 'AMO margin'],
+  ['Day Trade', 'Day Trade'],
+])('writes the caption %s as %s', (caption, written) => expect(inWords(caption)).toBe(written));
 
 describe('dates', () => {
   it.each([

@@ -83,9 +83,10 @@ it.each<[name: string, answer: Answer, state: Outcome['state'], stateByWords?: O
   }
 });
 
-it('shows that it is under way, and keeps no other form waiting', async () => {
+it('shows that it is under way, whoever else is done, and keeps no other form waiting', async () => {
   const { outcome, send, answer } = withdraw();
   await eventually(() => expect(send).toHaveBeenCalled());
+  ViewGlobal.Progress.hideLoader();
   expect([ViewGlobal.Progress.visible.value, isBusy.value, isLocked('payment')]).toEqual([
     true,
     false,
@@ -145,6 +146,7 @@ it('ends with its session, which says what is open, and locks nothing of the nex
   const old = withdraw();
   await eventually(() => expect(old.send).toHaveBeenCalled());
   endSession();
+  expect(ViewGlobal.Progress.visible.value).toBe(false);
   expect(lastAlert()).toContain('You were logged off before the broker answered');
   const next = withdraw();
   old.answer(undefined);

@@ -37,7 +37,16 @@ export const direction = ref<'forward' | 'back'>('forward');
 
 const visited: string[] = [];
 
+let visit = 0;
+
+/** What it returns says whether the client has left the screen on show since, even if he has come back to it. */
+export function whetherLeft(): () => boolean {
+  const seen = visit;
+  return () => visit !== seen;
+}
+
 function show(name: string, way: 'forward' | 'back'): void {
+  visit++;
   direction.value = way;
   void router.replace({ name });
 }

@@ -19,6 +19,10 @@ export const brokerDay = (): Day => dayText(brokerNow());
 const betweenLooks = 60_000;
 
 let hasMarketOpened = false;
+let told = 0;
+
+/** Another one after each `NewDay`: what is kept for longer than a screen notes it, to be read again then. */
+export const dayMark = (): number => told;
 
 /** Told with the next look: every app hears of an opening at once, and not all should ask in the same second. */
 export const marketOpens = (): void => void (hasMarketOpened = true);
@@ -31,6 +35,7 @@ export function watchDay(): void {
     if (day === seen && !hasMarketOpened) return;
     seen = day;
     hasMarketOpened = false;
+    told++;
     Global.pubsub.publish('NewDay');
   };
   // While the app sleeps, no timer runs.

@@ -103,7 +103,7 @@ export function endSession(): void {
   Global.WatchlistValue = undefined;
 
   closeModalsAndQuestions();
-  ViewGlobal.Progress.hideLoader();
+  ViewGlobal.Progress.forget();
   ViewGlobal.AddendumPopup?.remove();
   ViewGlobal.AddendumPopup = null;
   ViewGlobal.GuestUserLoginStatus = false;

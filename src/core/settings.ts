@@ -16,6 +16,8 @@ export interface Settings {
   liveNewsAddress: string;
   /** What the fingerprint plugin asks for: eight small letters. */
   fingerprintSecret: string;
+  /** Phones register for notifications. An Android app that lacks Firebase's file would end by itself at that. */
+  notifications: boolean;
   /** Where the pictures of the branches' map are: an address with {z}, {x} and {y}. Without it the map is blank. */
   mapTilesAddress: string;
   /** Whom the map's makers want to see named on it. */
@@ -25,6 +27,7 @@ export interface Settings {
 type Check = (value: unknown) => string | undefined;
 
 const text: Check = (value) => (typeof value === 'string' ? undefined : 'must be a text');
+const flag: Check = (value) => (typeof value === 'boolean' ? undefined : 'must be true or false');
 
 const checks: Record<keyof Settings, Check> = {
   serviceAddress: (value) =>
@@ -35,12 +38,13 @@ const checks: Record<keyof Settings, Check> = {
     typeof value === 'string' && /<Modulus>.+<\/Modulus>\s*<Exponent>.+<\/Exponent>/s.test(value)
       ? undefined
       : 'must be an RSAKeyValue element with Modulus and Exponent',
-  vendorPricesBeforeLogin: (value) => (typeof value === 'boolean' ? undefined : 'must be true or false'),
+  vendorPricesBeforeLogin: flag,
   defaultAccountPassword: text,
   knowYourCustomerAddress: text,
   liveNewsAddress: text,
   fingerprintSecret: (value) =>
     /^([a-z]{8})?$/.test(String(value)) ? undefined : 'must be eight small letters',
+  notifications: flag,
   mapTilesAddress: (value) =>
     /^$|^https?:\/\/(?=.*\{z\})(?=.*\{x\})(?=.*\{y\})/.test(String(value))
       ? undefined
@@ -54,6 +58,7 @@ const defaults: Partial<Settings> = {
   knowYourCustomerAddress: '',
   liveNewsAddress: '',
   fingerprintSecret: '',
+  notifications: false,
   mapTilesAddress: '',
   mapAttribution: '',
 };

@@ -34,8 +34,9 @@ export function IsJSONStr(text: string): boolean {
   }
 }
 
-/** A caption of the broker as it reads well: "BRACKET ORDER" as "Bracket order". Abbreviations stay. */
+/** A caption in capitals as it reads well: "BRACKET ORDER" as "Bracket order". Abbreviations and others stay. */
 export function inWords(caption: string): string {
+  if (caption !== caption.toUpperCase()) return caption;
   const words = caption.split(' ').map((word) => (word.length > 4 ? word.toLowerCase() : word));
   return words
     .map((word, index) => (index === 0 ? word.charAt(0).toUpperCase() + word.slice(1) : word))

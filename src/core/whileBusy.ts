@@ -1,22 +1,9 @@
 import { computed, ref } from 'vue';
-import { whenSessionEnds } from './session';
 import { ViewGlobal } from './ViewGlobal';
 
-const shown = new Set<Promise<unknown>>();
-// The next client doesn't wait for it.
-whenSessionEnds(() => shown.clear());
-
-/** Shows that the app is at work until the last of what was begun has ended, however it ends. */
-export async function withLoader<Result>(work: Promise<Result>): Promise<Result> {
-  shown.add(work);
-  ViewGlobal.Progress.showLoader();
-  try {
-    return await work;
-  } finally {
-    shown.delete(work);
-    if (shown.size === 0) ViewGlobal.Progress.hideLoader();
-  }
-}
+/** Shows that the app is at work until this has ended, and all else that was begun so. */
+export const withLoader = <Result>(work: Promise<Result>): Promise<Result> =>
+  ViewGlobal.Progress.during(work);
 
 const underWay = ref(0);
 

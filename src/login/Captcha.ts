@@ -31,6 +31,8 @@ export class Captcha extends ScreenModel {
     const [value = '', picture = ''] = (answer.reply.ResponseString ?? '').split('|');
     this.CaptchaValue = value;
     this.strJpegImagePath = picture;
+    // What has been typed meanwhile was read in the picture before.
+    this.CaptchaAns = '';
   }
 
   /** Whether what follows may be sent. A wrong answer is told, and another picture comes. */

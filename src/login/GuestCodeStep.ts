@@ -23,6 +23,9 @@ const listedSenders = () =>
 
 /** The one-time password that confirms a guest's mobile number: asked for, counted down, checked. */
 export abstract class GuestCodeStep extends ScreenModel {
+  /** The form on the screen. */
+  form: GuestDetails = emptyGuestDetails();
+  /** What stood there on the tap that sent it: the code belongs to that. */
   UserData: GuestDetails = emptyGuestDetails();
   /** The code as typed or as read from a text message. */
   tbOTP = '';
@@ -39,8 +42,8 @@ export abstract class GuestCodeStep extends ScreenModel {
 
   /** What the right code leads to. */
   abstract SaveUserData(form: GuestDetails): void;
-  /** Sends the form again, as its own button does. */
-  abstract submitAgain(): void;
+  /** Sends what stood in the form; the answer may be a new code. */
+  abstract sendForm(): Promise<void>;
 
   showPopupOTP(): void {
     this.CloseOTPPopup();
@@ -91,7 +94,7 @@ export abstract class GuestCodeStep extends ScreenModel {
     this.ShowResendOTP = !this.countdown.isRunning;
     if (left > 0) return;
     this.CloseOTPPopup();
-    this.UserData.email = this.UserData.mobile = '';
+    this.empty('email', 'mobile');
     Global.Popup.showAlert(Global.AppMsgBoxTitle, 'Maximum attempts exceeded');
   }
 
@@ -107,7 +110,11 @@ export abstract class GuestCodeStep extends ScreenModel {
 
   RegenerateOTP(): void {
     this.CloseOTPPopup();
-    this.newCode = ViewGlobal.Timeout(() => this.submitAgain(), 500);
+    this.newCode = ViewGlobal.Timeout(() => void this.sendForm(), 500);
+  }
+
+  protected empty(...fields: ('email' | 'mobile' | 'password' | 'ConfirmPassword')[]): void {
+    for (const typed of [this.form, this.UserData]) for (const field of fields) typed[field] = '';
   }
 
   /** Whoever leaves the screen becomes no guest by a late answer. */

@@ -8,7 +8,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { loadBrokerText, showBrokerText } from './brokerTexts';
 import { createAccount, fn_GuestLogin, type GuestField, signIn, signUp } from './fn_GuestLogin';
 import type { FieldErrors } from './formErrors';
-import { emptyGuestDetails, guestIdOf } from './guestDetails';
+import { type GuestDetails, guestIdOf } from './guestDetails';
 import { guestFormErrors } from './guestRules';
 import { openAccount } from './openAccount';
 import { openWebPage } from './openWebPage';
@@ -28,7 +28,6 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   readonly eKYCAddress = settings().knowYourCustomerAddress;
   GusetMenuTitle = '';
   GuestObj = new fn_GuestLogin();
-  form = emptyGuestDetails();
   /** Fields that the guest has been in: only these show what is wrong with them. */
   visited: Partial<Record<GuestField, boolean>> = {};
   /** On the forgot-password screen: the guest knows neither password nor user id. */
@@ -49,6 +48,10 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   leaving(): void {
     this.GuestObj.leave();
     if (ViewGlobal.State.current.name !== constants.C_S_STATE_NAME_CA) ViewGlobal.LastVisitedMenu = [];
+  }
+
+  get form(): GuestDetails {
+    return this.GuestObj.form;
   }
 
   /** What keeps the form from being sent, and what the last attempt found. */
@@ -99,8 +102,6 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
   /** A second tap would have a second code sent. */
   private submit(requestType: typeof signUp | typeof signIn | typeof createAccount): void {
     if (ViewGlobal.Progress.visible.value) return;
-    this.GuestObj.UserData = this.form;
-    this.GuestObj.flag = requestType;
     void this.GuestObj.ValidateData(this.form, requestType);
   }
 

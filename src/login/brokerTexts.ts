@@ -1,4 +1,5 @@
 import { Global } from '@/core/Global';
+import { whetherLeft } from '@/core/navigation';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { whileBusy } from '@/core/whileBusy';
 
@@ -18,12 +19,11 @@ export async function loadBrokerText(name: BrokerText): Promise<void> {
 
 /** Without the text, the popup says so. */
 export async function showBrokerText(name: BrokerText): Promise<void> {
-  const { State, Popup } = ViewGlobal;
-  const screen = State.current.name;
+  const hasMovedOn = whetherLeft();
   await whileBusy(loadBrokerText(name));
-  if (screen !== State.current.name) return;
+  if (hasMovedOn()) return;
   const { title, kept } = texts[name];
-  void Popup.show({
+  void ViewGlobal.Popup.show({
     title,
     template: 'BrokerText',
     scope: { text: Global[kept] },

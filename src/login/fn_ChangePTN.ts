@@ -57,19 +57,18 @@ export class fn_ChangePTN extends ScreenModel {
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, found.map(([, text]) => text).join('\n'));
     }
     this.isSending = true;
+    const codes = this.CreateReqChangePtn();
     const isAllowed = await this.captcha.fn_ValidateCaptcha(this.questions.newest());
-    if (isAllowed) await this.ChangePtn();
+    if (isAllowed) await this.ChangePtn(codes);
     this.isSending = false;
   }
 
   /** Both codes travel as they are, which the server wants; outside this machine that needs a safe line. */
-  private async ChangePtn(): Promise<void> {
+  private async ChangePtn(codes: Field[]): Promise<void> {
     if (!isSafeLine(Global.URL_TRADINGWCF)) {
       return Global.Popup.showAlert(title, 'The connection is not safe, so nothing was sent.');
     }
-    const answer = await request('trading', 'GetChangePTNForEmberonApp', this.CreateReqChangePtn(), {
-      withoutToken: true,
-    });
+    const answer = await request('trading', 'GetChangePTNForEmberonApp', codes, { withoutToken: true });
     if (answer?.failure) Global.Popup.showAlert(title, lostChange('2FA', answer.failure));
     else if (answer) this.ChangePTNCompleted(answer.reply);
   }
@@ -99,6 +98,11 @@ export class fn_ChangePTN extends ScreenModel {
   ClearFields(): void {
     this.txtPTN = this.txtNewPTN = this.txtConfirmPTN = this.captcha.CaptchaAns = '';
     this.errors = {};
+  }
+
+  /** The form is closed: what has not been sent yet isn't sent any more. */
+  leave(): void {
+    this.questions.drop();
   }
 }
 

@@ -38,6 +38,8 @@ export type GuestField = keyof GuestDetails | 'selectOtherCountry';
 /** Lets people who are no clients sign up, come back, or ask for a trading account. */
 export class fn_GuestLogin extends GuestCodeStep {
   flag: RequestType = signUp;
+  /** As it stood on the tap, like `UserData`. */
+  private residence = { country: 'INDIA', state: '' };
   errors: FieldErrors<GuestField> = {};
   States: State[] = [];
   selectState: State = noState;
@@ -95,9 +97,24 @@ export class fn_GuestLogin extends GuestCodeStep {
       this.errors.ConfirmPassword = 'The two passwords differ.';
     }
     if (Object.keys(this.errors).length > 0) return;
+    this.UserData = { ...form };
+    this.flag = requestType;
+    this.residence = this.chosenResidence;
+    await this.sendForm();
+  }
 
+  private get chosenResidence() {
+    const { IsVisible, selectState, selectOtherCountry } = this;
+    return {
+      country: IsVisible ? 'INDIA' : selectOtherCountry,
+      state: selectState.StateId === noState.StateId ? '' : selectState.StateName,
+    };
+  }
+
+  async sendForm(): Promise<void> {
+    const { UserId, email, mobile } = this.UserData;
     const fields: Field[] = [
-      [constants.C_S_GUEST_REQUESTTYPE, requestType],
+      [constants.C_S_GUEST_REQUESTTYPE, this.flag],
       [constants.C_V_TAG_USERID, UserId],
       [constants.C_V_TAG_PWD, ''],
       [constants.C_S_GUEST_EMAIL, email.toLowerCase()],
@@ -110,10 +127,6 @@ export class fn_GuestLogin extends GuestCodeStep {
       signal: this.questions.newest('form'),
     });
     if (answer) this.CallBackValidateData(answer.reply ?? {});
-  }
-
-  submitAgain(): void {
-    void this.ValidateData(this.UserData, this.flag);
   }
 
   CallBackValidateData(reply: WebServiceResponse): void {
@@ -145,18 +158,17 @@ export class fn_GuestLogin extends GuestCodeStep {
   }
 
   private async guestFields(form: GuestDetails): Promise<Field[]> {
+    const { flag, residence } = this;
     const { encryptPassword } = await loadEncryption();
-    const isOfIndia = this.IsVisible;
-    const state = this.selectState.StateId === noState.StateId ? '' : this.selectState.StateName;
     return [
-      [constants.C_S_GUEST_REQUESTTYPE, this.flag],
+      [constants.C_S_GUEST_REQUESTTYPE, flag],
       [constants.C_V_TAG_USERID, form.UserId],
       [constants.C_V_TAG_PWD, form.password && replaceDelimiters(encryptPassword(form.password))],
       [tagName, form.name],
       [constants.C_S_GUEST_EMAIL, form.email.toLowerCase()],
       [constants.C_S_GUEST_MOBILE, form.mobile],
-      [tagCountry, isOfIndia ? 'INDIA' : this.selectOtherCountry],
-      [tagState, state],
+      [tagCountry, residence.country],
+      [tagState, residence.state],
       [tagCity, ''],
       ...deviceFields(),
       [tagPinCode, form.pin],
@@ -169,7 +181,7 @@ export class fn_GuestLogin extends GuestCodeStep {
     this.showWaiting(false);
     const [status] = (reply.ResponseString ?? '').split('|');
     if (status === '0') {
-      this.UserData.password = this.UserData.ConfirmPassword = '';
+      this.empty('password', 'ConfirmPassword');
       startGuestSession(this.UserData);
     } else if (status === '2') {
       Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.Constants.C_S_CREATEACC_SUCCESS_MSG);

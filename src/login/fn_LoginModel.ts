@@ -311,9 +311,10 @@ export class fn_LoginModel extends ScreenModel {
     popup?.close();
   }
 
-  /** Without the second factor nobody gets in. */
+  /** Without the second factor nobody gets in, and the next person finds no password in the form. */
   fn_Close2FAPopup(): void {
     this.cancelAttempt();
+    this.forgetPasswords();
   }
 
   showPopupVelanSSO(): void {
@@ -336,7 +337,7 @@ export class fn_LoginModel extends ScreenModel {
 
   CloseTPSSOPopup(): void {
     this.hideSignOnPopup();
-    this.cancelAttempt();
+    this.fn_Close2FAPopup();
   }
 
   private hideSignOnPopup(): void {

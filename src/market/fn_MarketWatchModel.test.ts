@@ -7,9 +7,10 @@ import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { beginDay } from '@/testing/beginDay';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
-import { publishPart } from '@/testing/topics';
+import { collect, publishPart } from '@/testing/topics';
 import { DeviceWatchList } from './deviceLists/DeviceList';
 import { fn_MarketWatchModel } from './fn_MarketWatchModel';
 import { sortOfWatchLists } from './priceList/storedSort';
@@ -144,6 +145,34 @@ describe("a client's lists", () => {
     reply(scripReply(record('ALPHA')));
     await settled(20);
     expect(shown()).toEqual(['ALPHA', 'DELTA']);
+  });
+
+  it('are read again on a new day, and stay on show until then', async () => {
+    const contract = (name: string, expiry: string) =>
+      record('DELTA', 2).replace('DELTA', name).replace('33=', `33=${expiry}`);
+    lists[12] = scripReply(record('BETA'), contract('OLD', '28JAN2027'));
+    await open();
+    model.LoadSelectedProfile(profile('12'));
+    await settled(20);
+    const [beta] = model.MWScripList;
+
+    let reply!: (reply: WebServiceResponse) => void;
+    lists[12] = new Promise((resolve) => (reply = resolve));
+    lists[11] = scripReply(record('ALPHA'));
+    const asked = collect('MTLREQ');
+    beginDay();
+    await settled(20);
+    expect(shown()).toEqual(['BETA', 'OLD']);
+    // The new contract has the token of the old one, and a price of its own.
+    reply(scripReply(record('BETA'), contract('NEW', '29APR2027')));
+    await settled(20);
+    expect([shown(), model.MWScripList[0]]).toEqual([['BETA', 'NEW'], beta]);
+    expect(asked).toMatchObject([{ OperationType: 2 }, { OperationType: 1, ScripList: [{ Token: '14' }] }]);
+
+    model.LoadSelectedProfile(profile('11'));
+    expect(shown()).toEqual(['ALPHA', 'BETA']);
+    await settled(20);
+    expect(shown()).toEqual(['ALPHA']);
   });
 
   it('a scrip that the server has added without a word about it is there when the list is next shown', async () => {

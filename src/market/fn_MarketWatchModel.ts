@@ -17,7 +17,7 @@ import { fn_ShowScripNews, forgetNews } from './news';
 import { PriceList } from './priceList/PriceList';
 import type { SortOrder } from './priceList/sorting';
 import { sortOfWatchLists } from './priceList/storedSort';
-import { forgetContent, knownContent, loadContent } from './watchLists/contents';
+import { forgetContent, isOutdated, knownContent, loadContent } from './watchLists/contents';
 import { readLists } from './watchLists/lists';
 import type { ProfileContent } from './watchLists/profileReply';
 
@@ -120,12 +120,13 @@ export class fn_MarketWatchModel extends PriceList {
     }
   }
 
-  /** Shows a list, at once when it was loaded in this session. */
+  /** Shows a list, at once when it was loaded in this session. If that was on an earlier day, it is read again. */
   private async LoadProfileScrips(profile: ProfileEntry, columns = usualColumns): Promise<void> {
     const signal = this.questions.newest();
     this.SelectedProfile = Global.LastSelMWProfile = profile;
     const known = knownContent(profile.ProfileId);
-    if (known) return this.fillProfileScrip(profile, known);
+    if (known) this.fillProfileScrip(profile, known);
+    if (!isOutdated(profile.ProfileId)) return;
     this.state = 'loading';
     const answer = await loadContent(profile, columns);
     if (signal.aborted || !answer) return;

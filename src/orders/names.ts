@@ -5,11 +5,11 @@ import { Global } from '@/core/Global';
 import { inWords } from '@/core/texts';
 
 const products: Record<string, string | undefined> = {
-  MARGINPLUS: 'MARGIN plus',
-  CARRYFORWARD: 'CARRY FORWARD',
+  MARGINPLUS: 'Margin plus',
+  CARRYFORWARD: 'Carry forward',
 };
 
-export const productName = (caption: string): string => inWords(products[caption] ?? caption);
+export const productName = (caption: string): string => products[caption] ?? inWords(caption);
 
 const orderTypes: Record<string, string | undefined> = {
   [constants.C_S_ORDER_REGULARLOT_TEXT]: 'Limit',

@@ -2,9 +2,11 @@ import { C_S_STATE_NAME_LOGIN, C_S_STATE_NAME_MOE, C_S_STATE_NAME_OE } from '@/c
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import { whetherLeft } from '@/core/navigation';
 import { openScreen } from '@/core/openScreen';
 import { Questions } from '@/core/Questions';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { hasExpired } from './hasExpired';
 import { type OrderFields, populationString } from './methods/populationString';
 import { scripDetailsOf } from './scripDetails';
 
@@ -24,6 +26,8 @@ interface OpenedOrder extends OrderFields {
 
 const questions = new Questions();
 
+const notTraded = 'This scrip can not be traded any more.';
+
 /**
  * Opens order entry with an order filled in, by way of the login for whoever isn't logged in. What is given beside
  * the scrip counts before what the scrip says. Of two taps the last one counts, and none after the client has moved on.
@@ -37,6 +41,7 @@ export async function openOrder({
   const signal = questions.newest();
   const contract = !scrip || 'ScripDet' in scrip ? scrip : await detailsOf(scrip, signal, fromOutside);
   if (signal.aborted || (scrip && !contract)) return;
+  if (contract && hasExpired(contract)) return Global.Popup.showAlert(Global.AppMsgBoxTitle, notTraded);
   const fields = { ...(contract && fieldsOf(contract)), ...order };
   const screen = withFurtherLegs || Number(fields.spread) === 1 ? C_S_STATE_NAME_MOE : C_S_STATE_NAME_OE;
   const handOver = populationString(fields);
@@ -52,14 +57,13 @@ export async function detailsOf(
   signal: AbortSignal,
   fromOutside = false,
 ): Promise<fn_Scrip | undefined> {
-  const screen = ViewGlobal.State.current.name;
+  const hasMovedOn = whetherLeft();
   const answer = await scripDetailsOf(scrip, signal);
-  const hasMovedOn = !fromOutside && ViewGlobal.State.current.name !== screen;
-  if (!answer || hasMovedOn) return undefined;
+  if (!answer || (!fromOutside && hasMovedOn())) return undefined;
   if (answer.reply) return answer.reply;
   const text = answer.failure
     ? 'The details of this scrip could not be loaded. Please try again.'
-    : 'This scrip can not be traded any more.';
+    : notTraded;
   Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
   return undefined;
 }

@@ -1,4 +1,5 @@
 import { segmentOf, segmentOfMapped } from '@/core/segmentTable';
+import { rupees } from '../../books/texts';
 import { constituentsOf } from '../../market/constituents';
 import { indices } from '../../market/indices';
 import type { Quote } from '../../market/Market';
@@ -51,8 +52,7 @@ function ofMonth(quotes: readonly Quote[], month: string): Quote[] {
   return quotes.filter(({ instrument }) => Number(instrument.expiry) === wanted);
 }
 
-const inRupees = (scaled: number, { instrument: { locator } }: Quote) =>
-  (scaled / locator).toFixed(String(locator).length - 1);
+const inRupees = (scaled: number, { instrument }: Quote) => rupees(scaled, instrument);
 
 /** Asked by position: what, the mapped segment, an index or "All", the scan and, of contracts, kind and month. */
 export const GetAnalyticsData: Handler = ({ broker: { market, isUntidy }, text }) => {

@@ -50,25 +50,27 @@ export const GetProfileList = aboutLists((_call, lists) =>
 );
 
 /** Ten fields about the list come before its scrips. */
-function content(listId: string, scrips: Instrument[]): WebServiceResponse {
+function content({ broker }: Call, listId: string, scrips: Instrument[]): WebServiceResponse {
   const header = tagged([
     [C_V_TAG_PROFILEID, listId],
     [C_S_TAG_NOOFRECORDS, scrips.length],
   ]);
-  return answered([header, ...Array<string>(8).fill(''), ...scrips.map(watchListRecord)].join('|'));
+  const records = scrips.map((instrument) => watchListRecord(instrument, broker.isUntidy));
+  return answered([header, ...Array<string>(8).fill(''), ...records].join('|'));
 }
 
-export const GetProfileScripsForApps = aboutLists((_call, _lists, list) =>
-  list ? content(list.id, list.scrips) : answered(''),
+export const GetProfileScripsForApps = aboutLists((call, _lists, list) =>
+  list ? content(call, list.id, list.scrips) : answered(''),
 );
 
 /** What the client owns, in the form of a watch list; each share on the first exchange that lists it. */
-export const GetMyHoldingScriptForApps = aboutLists(({ broker, client, fields }) => {
+export const GetMyHoldingScriptForApps = aboutLists((call) => {
+  const { broker, client, fields } = call;
   const instruments = broker.market.quotes.map((quote) => quote.instrument);
   const scrips = holdingsOf(client).map((holding) =>
     instruments.find(({ symbol }) => symbol === holding.symbol)!,
   );
-  return content(fields[C_V_TAG_PROFILEID] ?? '', scrips);
+  return content(call, fields[C_V_TAG_PROFILEID] ?? '', scrips);
 });
 
 /** Creates an empty list, or replaces what a list holds. */
@@ -114,7 +116,7 @@ export const RemoveMarketWatchProfile = aboutLists((_call, lists, list) => {
 export const GetDeviceWatchListDetails: Handler = ({ broker, text }) => {
   const records = text.split('|').flatMap((field) => {
     const quote = namedByMappedId(broker.market, readTagValues(field, '$'));
-    return quote ? watchListRecord(quote.instrument) : [];
+    return quote ? watchListRecord(quote.instrument, broker.isUntidy) : [];
   });
   return answered(records.join('|'));
 };

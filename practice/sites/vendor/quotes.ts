@@ -5,6 +5,7 @@ import {
   C_V_NSE_DERIVATIVES,
   C_V_NSX_DERIVATIVES,
 } from '@/core/constants/segments';
+import { rupees } from '../../books/texts';
 import type { IndexQuote, Market, Quote } from '../../market/Market';
 import { expiryText } from '../../market/scripRecords';
 import { companyCode } from '../../market/vendorCodes';
@@ -19,9 +20,7 @@ export const sharesOf = (market: Market, exchange: string | undefined): Quote[] 
 
 /** A quote's prices in rupees. */
 export function inRupees(quote: Quote) {
-  const { locator } = quote.instrument;
-  const decimals = locator === 10000 ? 4 : 2;
-  const text = (value: number) => (value / locator).toFixed(decimals);
+  const text = (value: number) => rupees(value, quote.instrument);
   const change = quote.last - quote.close;
   return {
     open: text(quote.open),

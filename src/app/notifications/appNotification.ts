@@ -1,5 +1,6 @@
 import { Global } from '@/core/Global';
 import { logFailure } from '@/core/logFailures';
+import { settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { pressNotification } from './pressNotification';
@@ -22,7 +23,7 @@ export const appNotification = {
       pressed: pressNotification,
       error: (message: string) => logFailure(message, 'notify error', 'app'),
     };
-    if (await Device.push.start(listeners)) carryOutWaitingTopics();
+    if (settings().notifications && (await Device.push.start(listeners))) carryOutWaitingTopics();
   },
 };
 

@@ -46,7 +46,7 @@ describe('a log-off by the server', () => {
 });
 
 it('a trade makes the list of own stocks old, and no other', async () => {
-  for (const id of ['300', '12']) Global.MWScripList.Add(id, { ProfileData: '', ScripCnt: 0 });
+  for (const id of ['300', '12']) Global.MWScripList.Add(id, { ProfileData: '', ScripCnt: 0, readOn: 0 });
   publishPart('OLRES', { MsgCode: '124', MsgData: '' });
   await settled();
   expect([Global.MWScripList.ContainsKey('300'), Global.MWScripList.ContainsKey('12')]).toEqual([

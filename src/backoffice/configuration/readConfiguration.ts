@@ -8,7 +8,7 @@ type ListName = {
 type NameIn<List extends ListName> = keyof fn_BackOffice[List][number];
 
 /** Reads one section of a vendor's configuration into its list. */
-type Section = (configuration: fn_BackOffice, text: string, today: Date) => void;
+type Section = (configuration: fn_BackOffice, text: string) => void;
 
 const split = (text: string) => text.split(C_S_FIELD_DELIMITER);
 
@@ -36,13 +36,25 @@ const texts =
   (configuration, text) =>
     void Object.assign(configuration, { [list]: [recordOf(names, split(text))] });
 
-/** Until its last month is over, the financial year of last year's number goes on. */
-const financialYear: Section = (configuration, text, today) => {
+/** The configuration outlives the financial year, so that each report asks which one it is. */
+const financialYear: Section = (configuration, text) => {
   const [FinancialMonth, YearsAllowed] = split(text);
-  const goesOn = today.getMonth() + 1 <= Number.parseInt(FinancialMonth ?? '', 10);
-  const CurrentFinancialYear = today.getFullYear() - (goesOn ? 1 : 0);
-  configuration.VendorConfig = [{ FinancialMonth, YearsAllowed, CurrentFinancialYear }];
+  configuration.VendorConfig = [
+    {
+      FinancialMonth,
+      YearsAllowed,
+      get CurrentFinancialYear() {
+        return yearThatGoesOn(Number.parseInt(FinancialMonth ?? '', 10));
+      },
+    },
+  ];
 };
+
+/** Until its last month is over, it is the one of last year's number. */
+function yearThatGoesOn(lastMonth: number): number {
+  const today = new Date();
+  return today.getFullYear() - (today.getMonth() + 1 <= lastMonth ? 1 : 0);
+}
 
 const vendors: Record<string, Section[] | undefined> = {
   [constants.C_S_BACKOFFICE_VENDOR_NORVEX]: [
@@ -114,13 +126,13 @@ const vendors: Record<string, Section[] | undefined> = {
 };
 
 /** Reads as many sections as there are: a report whose filters are not among them says that it can't be had. */
-export function readConfiguration(vendor: string, text: string, today = new Date()): fn_BackOffice {
+export function readConfiguration(vendor: string, text: string): fn_BackOffice {
   const configuration = new fn_BackOffice();
   const sections =
     vendor === constants.C_S_BACKOFFICE_VENDOR_KIVREN ? [text] : text.split(C_S_RECORD_DELIMITER);
   vendors[vendor]?.forEach((read, index) => {
     const section = sections[index];
-    if (section !== undefined) read(configuration, section, today);
+    if (section !== undefined) read(configuration, section);
   });
   return configuration;
 }

@@ -67,7 +67,7 @@ export class marketItemservice {
   ): Promise<string | undefined> {
     const fields: Field[] = [
       [C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId || 'HTML5'],
-      [C_V_TAG_SYMBOL, text],
+      [C_V_TAG_SYMBOL, text.replaceAll('=', '')],
       [C_S_TAG_PAGENO, pageId],
       ...searchedSegments(),
       [C_V_TAG_SERIES, requestId],

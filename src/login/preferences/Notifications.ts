@@ -1,17 +1,21 @@
+import { ref } from 'vue';
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
+import { settings } from '@/core/settings';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
+import { isSwitching, saveSwitch } from './saveSwitch';
 import { deviceOfTopics, type PushTopic, readTopicRows } from './topicRows';
+
+/** Of this device, whoever uses it. */
+const isNotified = ref(true);
 
 /** What the client is told of, and warned about. The switches act at once and go back when the server says no. */
 export class Notifications extends ScreenModel {
-  PushNFlag = true;
-  ToggleButonStatus = Global.User.BannedScriptStatus === constants.C_S_ON;
   TopicList: PushTopic[] = [];
   topicState: 'loading' | 'failed' | 'shown' = 'loading';
   TopicSaveMessage = '';
@@ -22,9 +26,17 @@ export class Notifications extends ScreenModel {
 
   load(): void {
     this.TopicSaveMessage = '';
-    this.ToggleButonStatus = Global.User.BannedScriptStatus === constants.C_S_ON;
     void this.getPushNotificationFlagStatus();
     if (Global.User.QCToken) void this.GetUserTopicList();
+  }
+
+  get PushNFlag(): boolean {
+    return isNotified.value;
+  }
+
+  /** Whether order entry warns of a banned scrip. */
+  get ToggleButonStatus(): boolean {
+    return Global.BannedScriptStatusFlag;
   }
 
   /** The topics that a client may choose. */
@@ -38,39 +50,49 @@ export class Notifications extends ScreenModel {
       signal,
       withoutToken: true,
     });
-    if (answer?.reply) this.PushNFlag = ['', '1'].includes(answer.reply.ResponseString ?? '');
+    if (!answer?.reply || isSwitching('notifications')) return;
+    isNotified.value = ['', '1'].includes(answer.reply.ResponseString ?? '');
   }
 
   async onPushFlagChange(isOn: boolean): Promise<void> {
     this.questions.drop('flag');
-    this.PushNFlag = isOn;
-    const fields = [...registration(), ['pushNotificationFlag', isOn] as const];
-    const answer = await request('main', 'PushNotificationFlagUpdate', fields, { withoutToken: true });
-    if (answer?.failure) this.undo(() => (this.PushNFlag = !isOn));
+    isNotified.value = isOn;
+    await saveSwitch({
+      name: 'notifications',
+      isOn: () => isNotified.value,
+      show: (kept) => (isNotified.value = kept),
+      send: (wanted) =>
+        request('main', 'PushNotificationFlagUpdate', [...registration(), ['pushNotificationFlag', wanted]], {
+          withoutToken: true,
+          read: () => ({ isOn: wanted }),
+        }),
+    });
   }
 
-  /** Whether order entry warns of a banned scrip; the server has the last word. */
+  /** The server has the last word. */
   async onToggleChange(isOn: boolean): Promise<void> {
-    this.warnOfBannedScrips(isOn);
+    warnOfBannedScrips(isOn);
     const { UserId, GroupId, SITemplateId } = Global.User;
-    const answer = await request('trading', 'SaveBannedScriptStatusForApp', [
+    const client = [
       [constants.C_V_TAG_USERID, UserId],
       [constants.C_V_TAG_GROUPID, GroupId],
-      [constants.C_V_MSGCODES_SAVE_BANNED_SCRIP_USERCONFIG_STATUS, isOn],
-      [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
-    ]);
-    if (answer?.reply) this.warnOfBannedScrips(answer.reply.ResponseString === '1');
-    else if (answer) this.undo(() => this.warnOfBannedScrips(!isOn));
-  }
-
-  private warnOfBannedScrips(isOn: boolean): void {
-    this.ToggleButonStatus = Global.BannedScriptStatusFlag = isOn;
-    Global.User.BannedScriptStatus = isOn ? constants.C_S_ON : constants.C_S_OFF;
-  }
-
-  private undo(goBack: () => void): void {
-    goBack();
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, Global.dMsgMaster['10001']);
+    ] as const;
+    await saveSwitch({
+      name: 'warnings',
+      isOn: () => Global.BannedScriptStatusFlag,
+      show: warnOfBannedScrips,
+      send: (wanted) =>
+        request(
+          'trading',
+          'SaveBannedScriptStatusForApp',
+          [
+            ...client,
+            [constants.C_V_MSGCODES_SAVE_BANNED_SCRIP_USERCONFIG_STATUS, wanted],
+            [constants.C_V_TAG_SI_TEMPLATEID, SITemplateId],
+          ],
+          { read: ({ ResponseString }) => ({ isOn: ResponseString === '1' }) },
+        ),
+    });
   }
 
   async GetUserTopicList(): Promise<void> {
@@ -91,7 +113,8 @@ export class Notifications extends ScreenModel {
   /** The device joins and leaves the topics, and the server keeps the choice for later starts. */
   async OnTopicSave(): Promise<void> {
     if (this.isSaving) return;
-    if (!Device.isPhone) return this.tellOfTopics(false, 'Notifications come to phones only.');
+    const reason = whyNobodyIsNotified();
+    if (reason) return this.tellOfTopics(false, reason);
     this.isSaving = true;
     for (const { TopicName, Selected } of this.TopicList) {
       if (Selected && !isMeantForThisDevice(TopicName)) continue;
@@ -126,11 +149,21 @@ export class Notifications extends ScreenModel {
 
 logFailures(Notifications, 'tr_Preferences');
 
+function warnOfBannedScrips(isOn: boolean): void {
+  Global.BannedScriptStatusFlag = isOn;
+  Global.User.BannedScriptStatus = isOn ? constants.C_S_ON : constants.C_S_OFF;
+}
+
 const registration = () =>
   [
     [constants.C_V_TAG_SYMBOL, ViewGlobal.DeviceUDID],
     [constants.C_V_TAG_SERIES, ViewGlobal.UserPushNotificationRegId],
   ] as const;
+
+function whyNobodyIsNotified(): string | undefined {
+  if (!Device.isPhone) return 'Notifications come to phones only.';
+  return settings().notifications ? undefined : 'Your broker sends no notifications to this app.';
+}
 
 /** Guests' news goes to devices that a guest has signed up on; a topic may be the other platform's. */
 function isMeantForThisDevice(topic: string): boolean {

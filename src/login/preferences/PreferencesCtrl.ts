@@ -83,6 +83,7 @@ export class PreferencesCtrl extends ScreenModel implements ScreenController {
     this.Preferences.DestroyView();
     this.notifications.leave();
     this.information.leave();
+    this.ChangePTNModel.leave();
     this.objMPIN.leave();
   }
 

@@ -54,6 +54,24 @@ it('the warning of banned scrips is what the server says, and as before when it 
   expect([model.ToggleButonStatus, Global.BannedScriptStatusFlag, alerts.length]).toEqual([false, false, 1]);
 });
 
+it('of hasty taps the last one counts, also at the server and on the next visit', async () => {
+  const answers: (() => void)[] = [];
+  services.answer('SaveBannedScriptStatusForApp', async (text) => {
+    await new Promise<void>((resolve) => answers.push(resolve));
+    return { ResponseStatus: true, ResponseString: text.includes('-57=true') ? '1' : '0' };
+  });
+  Global.BannedScriptStatusFlag = true;
+  void new Notifications().onToggleChange(false);
+  const visit = new Notifications();
+  void visit.onToggleChange(true);
+  for (const count of [1, 2]) {
+    await eventually(() => expect(answers).toHaveLength(count));
+    answers.at(-1)!();
+  }
+  await settled();
+  expect([visit.ToggleButonStatus, answers.length]).toEqual([true, 2]);
+});
+
 const row = (Symbol: string) => ({ ScripDetail: { Symbol }, Type: '1' }) as IndexRow;
 
 it('keeps the indices that the client has confirmed, in his order', async () => {

@@ -88,8 +88,15 @@ it.each([
     [row('', 'E,M'), undefined, row('', 'M,P')],
     ['E-mail ID', 'PAN'],
   ],
-])('calls each field what it takes, else by its place: %j', (rows, labels) => {
-  const model = new fn_UserSettings('Forgot password');
-  model.CallbackGetForgotPwdParams(rows as never);
-  expect(model.details.map(({ label }) => label)).toEqual(labels);
-});
+  [
+    [row('Date of birth', 'D'), row('Mobile number', 'M')],
+    ['Date of birth', 'Mobile'],
+  ],
+])(
+  'calls each field what it takes, else by its place or the name that the broker gives it: %j',
+  (rows, labels) => {
+    const model = new fn_UserSettings('Forgot password');
+    model.CallbackGetForgotPwdParams(rows as never);
+    expect(model.details.map(({ label }) => label)).toEqual(labels);
+  },
+);

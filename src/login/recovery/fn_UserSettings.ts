@@ -112,7 +112,7 @@ export class fn_UserSettings extends ScreenModel {
     this.details = [first, second, third].flatMap((row, place) => {
       if (!inUse(row)) return [];
       const { sDisplayName: name, sValidationType: type } = row;
-      return { label: labelOf(type, place), name, type, text: '' };
+      return { label: labelOf(type, name, place), name, type, text: '' };
     });
     this.DisplaySecretQA = isSwitchedOn(question, 'Q');
     if (this.DisplaySecretQA) void this.fn_FillSecretQuestions();
@@ -190,8 +190,9 @@ export class fn_UserSettings extends ScreenModel {
     this.isSending = true;
     ViewGlobal.Progress.showLoader();
     const signal = this.questions.newest('submission');
+    const fields = this.ForgotPasswordRequest();
     try {
-      if (await this.captcha.fn_ValidateCaptcha(signal)) await this.send(signal);
+      if (await this.captcha.fn_ValidateCaptcha(signal)) await this.send(fields, signal);
     } finally {
       this.isSending = false;
       ViewGlobal.Progress.hideLoader();
@@ -199,10 +200,9 @@ export class fn_UserSettings extends ScreenModel {
   }
 
   /** What was asked for is heard of also when the client has gone back to the login. */
-  private async send(signal: AbortSignal): Promise<void> {
-    const fields = this.ForgotPasswordRequest();
+  private async send(fields: Field[], signal: AbortSignal): Promise<void> {
     const client = fields.slice(0, 2);
-    const mode: Field = [constants.C_V_TAG_SENDMODE, this.SendMode];
+    const mode = fields.at(-1)!;
     const cipher = await this.change('ValidateCipherForUser', [...client, mode], signal);
     if (!cipher) return;
     if (!cipher.ResponseStatus || cipher.ResponseString) return this.tell(signal, cipher.ResponseString);

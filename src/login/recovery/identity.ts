@@ -31,9 +31,13 @@ const entries: Record<Kind, { label: string; input: object; pattern: RegExp }> =
 
 const isKind = (type: string): type is Kind => type in checks;
 
-/** A field that takes several kinds is called by its place in the server's list. */
-export const labelOf = (type: string, place: number): string =>
-  (isKind(type) ? entries[type] : Object.values(entries)[place]!).label;
+const kindsIn = (type: string): Kind[] => type.split(',').filter(isKind);
+
+/** A field that takes several kinds is called by its place in the server's list; one that takes none, by its name. */
+export function labelOf(type: string, name: string, place: number): string {
+  if (name && kindsIn(type).length === 0) return name;
+  return (isKind(type) ? entries[type] : Object.values(entries)[place]!).label;
+}
 
 export const inputOf = ({ type }: IdentityField): object => (isKind(type) ? entries[type].input : {});
 
@@ -42,7 +46,7 @@ export const isTyped = ({ type, text }: IdentityField): boolean =>
   isKind(type) ? entries[type].pattern.test(text.trim()) : text.trim() !== '';
 
 export function isOfItsType({ type, text }: IdentityField): boolean {
-  const kinds = type.split(',').filter(isKind);
+  const kinds = kindsIn(type);
   return kinds.length === 0 || kinds.some((kind) => checks[kind].test(text.trim()));
 }
 

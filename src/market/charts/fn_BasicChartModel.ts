@@ -1,10 +1,12 @@
 import { markRaw } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { logFailures } from '@/core/logFailures';
+import { Global } from '@/core/Global';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { whenBack } from '@/core/whenBack';
+import { hasExpired } from '@/trading/hasExpired';
 import {
   areaChart,
   candleChart,
@@ -62,6 +64,7 @@ export class fn_BasicChartModel extends ScreenModel {
   private lists = emptyLists();
   private questions = new Questions();
   private stopRetrying = () => {};
+  private dayToken = '';
 
   constructor(private Scope: ChartHost) {
     super();
@@ -73,6 +76,16 @@ export class fn_BasicChartModel extends ScreenModel {
     this.stopRetrying = whenBack(() => {
       if (this.hasFailed) void this.PopulateJSChart();
     });
+    Global.pubsub.unsubscribe(this.dayToken);
+    this.dayToken = Global.pubsub.subscribe('NewDay', () => this.beginDay(scrip));
+  }
+
+  /** What has been fetched ends with yesterday, as does a contract that has expired. */
+  private beginDay(scrip: fn_Scrip): void {
+    if (hasExpired(scrip)) return this.live.release();
+    this.questions.drop();
+    this.lists = emptyLists();
+    void this.PopulateJSChart();
   }
 
   /** Says what `PopulateJSChart` loads: a kind of data, the time and days it starts from, a count and a bar's period. */
@@ -145,6 +158,7 @@ export class fn_BasicChartModel extends ScreenModel {
   /** The screen is left or shows another scrip: nothing is drawn any more. */
   DestroyView(): void {
     this.stopRetrying();
+    Global.pubsub.unsubscribe(this.dayToken);
     this.questions.drop();
     this.live.release();
     if (this.isLoading) ViewGlobal.Progress.hideLoader();

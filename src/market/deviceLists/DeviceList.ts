@@ -8,11 +8,16 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 interface DeviceScrip extends ScripId {
   /** The market-data vendor's company code. */
   CMOTCode?: string;
+  /** Of a contract, as far as its terms have been asked for. */
+  ExpiryDate?: string;
   ScripDet?: fn_ScripKey;
 }
 
+/** What the lists learn of their scrips. */
+export type Learnt = Pick<DeviceScrip, 'CMOTCode' | 'ExpiryDate'>;
+
 /** A list of scrips that this device keeps. */
-export class DeviceList<Entry extends { CMOTCode?: string } = DeviceScrip> {
+export class DeviceList<Entry extends Learnt = DeviceScrip> {
   constructor(
     private storageKey: () => string,
     readonly idOf: (entry: Entry) => ScripId,

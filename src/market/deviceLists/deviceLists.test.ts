@@ -3,6 +3,7 @@ import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { beginDay } from '@/testing/beginDay';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_FavouriteListModel } from '../favourites/fn_FavouriteListModel';
 import { fn_LastVisted } from '../fn_LastVisted';
@@ -64,6 +65,26 @@ it('favourites are up to twenty scrips, each once, in the order that the client 
   const stored = DeviceFavScripList.read().map(({ Token }) => Token);
   expect(stored.slice(0, 3)).toEqual(['48', '50', '47']);
   expect(stored).not.toContain('51');
+});
+
+it('a contract that has expired leaves the list, though another one has its token', async () => {
+  const named = (token: string, expiry: string) =>
+    `1=2$7=${token}$31=S${token}$43=FUTSTK$34=$399=100$33=${expiry}`;
+  const answer = (...records: string[]) => ({ ResponseStatus: true, ResponseString: records.join('|') });
+  Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 28, 20), loggedInAt: Date.now() });
+  services.answer('GetDeviceWatchListDetails', answer(named('1', '28Jan2027'), named('2', '25Feb2027')));
+  for (const Token of ['1', '2']) DeviceFavScripList.add({ MktSegId: 2, Token });
+  const list = new fn_FavouriteListModel();
+  list.Activate();
+  await settled(20);
+  const tokens = () => list.ScripKey.map(({ Token }) => Token);
+  expect(tokens()).toEqual(['1', '2']);
+
+  Global.User.HarnMgrDate = new Date(2027, 0, 29, 8);
+  services.answer('GetDeviceWatchListDetails', answer(named('1', '29Apr2027'), named('2', '25Feb2027')));
+  beginDay();
+  await settled(20);
+  expect([tokens(), DeviceFavScripList.read()]).toEqual([['2'], [expect.objectContaining({ Token: '2' })]]);
 });
 
 it.each(['{"not":"a list"}', '[null]', 'damaged'])('what is stored as %s counts as an empty list', (text) => {

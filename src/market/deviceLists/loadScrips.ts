@@ -1,5 +1,6 @@
 import { isSameScrip, type ScripId, ScripMap } from '@/channel/ScripMap';
 import {
+  C_S_TAG_EXPIRYDATE,
   C_S_TAG_MKTSEGID,
   C_S_TAG_SCRIPTOKEN,
   C_V_BSE_CASH,
@@ -8,14 +9,16 @@ import {
 } from '@/core/constants';
 import { request } from '@/core/request';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { expiryDate } from '@/core/dates';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
 import { isVendorMode } from '@/channel/vendorFeed';
+import { hasExpired } from '@/trading/hasExpired';
 import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
 import { nameForVendor } from '../nameForVendor';
 import { isSegmentShown } from '../shownSegments';
-import type { DeviceList } from './DeviceList';
+import type { DeviceList, Learnt } from './DeviceList';
 
 const expiredTag = '701';
 
@@ -26,7 +29,7 @@ type Records = ScripMap<{ text: string; fields: Dictionary }>;
  * the meantime is left out, and what was added is asked for first. Expired scrips leave the list. Nothing when they
  * could not be had, or when nobody waits for them any more.
  */
-export async function loadScrips<Entry extends { CMOTCode?: string }>(
+export async function loadScrips<Entry extends Learnt>(
   list: DeviceList<Entry>,
   signal: AbortSignal,
 ): Promise<fn_Scrip[] | undefined> {
@@ -34,15 +37,21 @@ export async function loadScrips<Entry extends { CMOTCode?: string }>(
   if (asked.length === 0) return [];
   const records = await askForScrips(asked, signal);
   if (!records) return undefined;
-  for (const scrip of asked) {
-    if (Number(records.get(scrip)?.fields[expiredTag]) === 1) list.remove(scrip);
-  }
+  const entries = list.read();
+  const left = entries.filter((entry) => !isGone(entry, records.get(list.idOf(entry))?.fields));
+  if (left.length < entries.length) list.write(left);
   const isComplete = shownScrips(list).every((scrip) => asked.some((other) => isSameScrip(scrip, other)));
   return isComplete ? scripsOf(list, records) : loadScrips(list, signal);
 }
 
+/** The broker says so, or tells of another contract that has got its token. */
+function isGone({ ExpiryDate = '' }: Learnt, fields: Dictionary = {}): boolean {
+  const isAnother = fields[C_S_TAG_EXPIRYDATE]?.toUpperCase() !== ExpiryDate;
+  return Number(fields[expiredTag]) === 1 || (isAnother && hasExpired({ ExpiryDate }));
+}
+
 /** The scrips of a list that the user may see. */
-export function shownScrips<Entry extends { CMOTCode?: string }>(list: DeviceList<Entry>): ScripId[] {
+export function shownScrips<Entry extends Learnt>(list: DeviceList<Entry>): ScripId[] {
   return list
     .read()
     .map(list.idOf)
@@ -72,25 +81,29 @@ function readRecords(reply: string): Records {
   return records;
 }
 
-function scripsOf<Entry extends { CMOTCode?: string }>(list: DeviceList<Entry>, records: Records) {
+function scripsOf<Entry extends Learnt>(list: DeviceList<Entry>, records: Records) {
   const entries = list.read();
-  let hasNewCode = false;
+  let hasLearnt = false;
   const scrips = entries.flatMap((entry) => {
     const id = list.idOf(entry);
     const record = records.get(id);
     const scrip =
       record && isSegmentShown(id.MktSegId) && ConvertScripDetailStringToObj(record.text, 'device list');
     if (!scrip) return [];
+    if (expiryDate(scrip.ExpiryDate) && entry.ExpiryDate !== scrip.ExpiryDate) {
+      entry.ExpiryDate = scrip.ExpiryDate;
+      hasLearnt = true;
+    }
     if (isVendorMode()) {
       const isCash = [C_V_NSE_CASH, C_V_BSE_CASH].includes(Number(id.MktSegId));
       if (!entry.CMOTCode && isCash && record.fields.cmotCode) {
         entry.CMOTCode = record.fields.cmotCode;
-        hasNewCode = true;
+        hasLearnt = true;
       }
       nameForVendor(scrip, entry.CMOTCode ?? '0');
     }
     return scrip;
   });
-  if (hasNewCode) list.write(entries);
+  if (hasLearnt) list.write(entries);
   return scrips;
 }

@@ -19,7 +19,7 @@ export abstract class IndexList extends PriceList<fn_IndexDetails> {
     this.state = 'ready';
     this.show(
       entries.map(
-        ({ ScripDetail, Type }) => this.rowOf(ScripDetail.ScripDet) ?? new fn_IndexDetails(ScripDetail, Type),
+        ({ ScripDetail, Type }) => this.knownRow(ScripDetail) ?? new fn_IndexDetails(ScripDetail, Type),
       ),
     );
     this.keepOrder();

@@ -18,6 +18,7 @@ import { isVendorMode } from '@/channel/vendorFeed';
 import { deepCopy } from '@/core/deepCopy';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
+import { dayMark } from '@/core/newDay';
 import type { Field } from '@/core/records';
 import { request } from '@/core/request';
 import { scripByPosition, type TagOfPosition } from '@/trading/contracts/readScripRecord';
@@ -27,7 +28,7 @@ import { vendor } from '../vendor/vendor';
 import type { IndexHandOver } from './openIndex';
 import { recordsOf } from './readIndices';
 
-/** What an index is made of changes a few times a year: it is asked for once a run. */
+/** What an index is made of changes a few times a year, and as futures expire: it is asked for once a day. */
 const known = new Map<string, readonly fn_Scrip[]>();
 
 /** The scrips of an index; nothing when they could not be had, or nobody waits for them any more. */
@@ -36,7 +37,7 @@ export async function constituentsOf(
   signal: AbortSignal,
 ): Promise<fn_Scrip[] | undefined> {
   // The vendor's records know a scrip by other names than the broker's.
-  const key = `${index.SegmentId}-${index.IndexName}-${isVendorMode()}`;
+  const key = `${index.SegmentId}-${index.IndexName}-${isVendorMode()}-${dayMark()}`;
   const scrips =
     known.get(key) ?? (await (isVendorMode() ? askVendor(index, signal) : askBroker(index, signal)));
   if (scrips && scrips.length > 0) known.set(key, scrips);

@@ -3,6 +3,7 @@ import { deepCopy } from '@/core/deepCopy';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import { dayMark } from '@/core/newDay';
 import { request } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
@@ -12,17 +13,20 @@ import { recordsOf } from './readIndices';
 /** Commodities on the spot market are quoted by their futures. */
 const quotedSegment: Record<string, string | undefined> = { 32: '16', 128: '64' };
 
+/** The `dayMark` of the scrips that the app keeps. */
+let readOn = 0;
+
 /** The scrips that run across the top of the market, those of the index that the user has chosen for it. */
 export class fn_MarketTickerModel extends PriceList {
   constructor() {
     super('LTLREQ', false);
   }
 
-  /** They are read once a run, and again when another index has been chosen. */
+  /** They are read once a day, and again when another index has been chosen. */
   Activate(): void {
     this.Subscribe();
     const known = ViewGlobal.RootScope.TickerScrip;
-    if (known.length === 0) this.reload();
+    if (known.length === 0 || readOn !== dayMark()) this.reload();
     else if (this.MWScripList.length === 0) this.showLoaded(deepCopy(known));
   }
 
@@ -36,6 +40,7 @@ export class fn_MarketTickerModel extends PriceList {
       [C_V_TAG_SCRIPTOKEN, Global.DefaultTickerId],
     ] as const;
     const signal = this.questions.newest();
+    const day = dayMark();
     const answer = await request('main', 'LoadTickerDetails', fields, { signal, withoutToken: true });
     if (!answer) return;
     const { ResponseStatus, ResponseString = '' } = answer.reply ?? {};
@@ -45,6 +50,7 @@ export class fn_MarketTickerModel extends PriceList {
     }
     const scrips = recordsOf(ResponseString).map(readTickerScrip);
     ViewGlobal.RootScope.TickerScrip.splice(0, Infinity, ...deepCopy(scrips));
+    readOn = day;
     this.showLoaded(scrips);
   }
 }

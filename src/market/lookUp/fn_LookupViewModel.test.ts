@@ -39,6 +39,11 @@ async function type(text: string): Promise<void> {
 
 const found = () => model.scripObjectList.map(({ scrip }) => scrip.Symbol);
 
+it('searches for a text without what could add a field to the request', async () => {
+  await type('M=|39=1/M');
+  expect([...replies.keys()]).toEqual(['M391M']);
+});
+
 it('shows what the last text has found, however late the others are answered', async () => {
   for (const text of ['A', 'AB', 'A', 'AC']) await type(text);
   expect([[...replies.keys()], model.state]).toEqual([['AB', 'AC'], 'loading']);

@@ -48,6 +48,7 @@ export class MoversPanel<Name extends ListTopic> extends PriceList {
   Exchanges: ListedSegment[] = [];
   SelectedExc: ListedSegment | undefined;
   side: Side;
+  override readonly movesItself = true;
   private refreshTimer: ReturnType<typeof setInterval> | undefined;
   private patienceTimer: ReturnType<typeof setTimeout> | undefined;
   private listening = '';

@@ -9,10 +9,11 @@ import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import { dayMark } from '@/core/newDay';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { whenBack } from '@/core/whenBack';
-import type { DeviceList } from '../deviceLists/DeviceList';
+import type { DeviceList, Learnt } from '../deviceLists/DeviceList';
 import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
 import { colourByAlerts } from './alertColour';
 import { drawNextFrame } from './drawing';
@@ -22,6 +23,9 @@ import { takePrice } from './takePrice';
 
 /** First prices come in crowds, and the rows need not move for each of them. */
 const firstPricesCome = 100;
+
+/** A token may have gone from a contract that has expired to another one. */
+const isSameContract = (one: fn_Scrip, other: fn_Scrip): boolean => one.ExpiryDate === other.ExpiryDate;
 
 /**
  * What all lists of scrips with live prices do: while a list is on show it follows the prices of its rows, and
@@ -36,6 +40,8 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   MWScripList: readonly Row[] = markRaw([]);
   /** By which column the rows were put in order, and which way; nothing while they stand in the list's own. */
   sorted: SortOrder | undefined;
+  /** Rows come, go and change places without the client's doing. */
+  readonly movesItself: boolean = false;
   private rowsByScrip = markRaw(new ScripMap<Row>());
   private prices: LivePrices;
   private ArrSubTokens: string[] = [];
@@ -43,6 +49,8 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   private bandTimer: ReturnType<typeof setTimeout> | undefined;
   private sortTimer: ReturnType<typeof setTimeout> | undefined;
   protected questions = new Questions();
+  /** The `dayMark` of when the scrips were asked for. */
+  private day = dayMark();
 
   constructor(topic: PriceTopic, knownToVendor = true) {
     super();
@@ -82,12 +90,15 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   /** These are the list's scrips now, in its own order. */
   protected showLoaded(scrips: readonly fn_Scrip[]): void {
     this.state = 'ready';
-    this.show(this.rowsFor(scrips));
+    const rows = new Set(this.rowsFor(scrips));
+    // What is new is asked for only after what is gone was released: it may bear the same token.
+    this.show(this.MWScripList.filter((row) => rows.has(row)));
+    this.show([...rows]);
     this.keepOrder();
   }
 
   /** Shows a list that this device keeps. What is on show already is not asked for again. */
-  protected async showDeviceList<Entry extends { CMOTCode?: string }>(
+  protected async showDeviceList<Entry extends Learnt>(
     list: DeviceList<Entry>,
     inOrder = (scrips: fn_Scrip[]) => scrips,
   ): Promise<void> {
@@ -109,10 +120,15 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   /** Rows for scrips; one that is on show already keeps its row, and with it its prices. */
   protected rowsFor(scrips: readonly fn_Scrip[]): Row[] {
     return scrips.map((scrip) => {
-      const row = this.rowOf(scrip.ScripDet) ?? this.newRow(scrip);
+      const row = this.knownRow(scrip) ?? this.newRow(scrip);
       colourByAlerts(row);
       return row;
     });
+  }
+
+  protected knownRow(scrip: fn_Scrip): Row | undefined {
+    const row = this.rowOf(scrip.ScripDet);
+    return row && isSameContract(row.ScripDetail, scrip) ? row : undefined;
   }
 
   protected newRow(scrip: fn_Scrip): Row {
@@ -131,10 +147,23 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
   /** Loads the scrips, or what has changed of them. */
   abstract reload(): void;
 
+  /** Scrips of an earlier day count as not loaded, and stay on show until those of today are there. */
+  private beginDay(): void {
+    if (this.day !== dayMark()) this.state = 'loading';
+    this.day = dayMark();
+  }
+
   Subscribe(): void {
     this.IsActivated = true;
+    this.beginDay();
     if (this.ArrSubTokens.length === 0) {
-      this.ArrSubTokens = [Global.pubsub.subscribe('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert))];
+      this.ArrSubTokens = [
+        Global.pubsub.subscribe('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
+        Global.pubsub.subscribe('NewDay', () => {
+          this.beginDay();
+          this.reload();
+        }),
+      ];
       this.stopWaiting = whenBack(() => {
         if (this.state === 'failed') this.reload();
       });

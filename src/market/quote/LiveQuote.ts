@@ -9,6 +9,7 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { ScreenModel } from '@/core/ScreenModel';
+import { hasExpired } from '@/trading/hasExpired';
 import { priceBand } from '@/trading/priceBand';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { GetLifeTimeHighCaption, GetLifeTimeLowCaption } from '@/trading/methods/securityInfo';
@@ -65,7 +66,9 @@ export class LiveQuote extends ScreenModel {
     this.LifeTimeHighCaption = GetLifeTimeHighCaption(MktSegId);
     this.LifeTimeLowCaption = GetLifeTimeLowCaption(MktSegId);
     this.B5Data = emptyLevels('-');
-    this.figures = { ...noFigures, ...(seen && dayOf(seen, decimalsIn(seen.LTP))) };
+    this.figures = { ...noFigures };
+    if (hasExpired(scrip)) return this.release();
+    if (seen) Object.assign(this.figures, dayOf(seen, decimalsIn(seen.LTP)));
     if (isVendorMode()) this.price.follow([vendorKeyOf(scrip)]);
     else this.depth.follow(scrip);
     this.SendSpotTokenRequest(scrip);

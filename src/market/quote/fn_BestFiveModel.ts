@@ -15,6 +15,7 @@ import { isLoginAllowed } from '@/core/permissions';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { whenBack } from '@/core/whenBack';
+import { hasExpired } from '@/trading/hasExpired';
 import { openOrder, type Side } from '@/trading/openOrder';
 import type { fn_PPData } from '@/trading/fn_PPData';
 import { scripDetailsOf } from '@/trading/scripDetails';
@@ -55,6 +56,7 @@ export class fn_BestFiveModel extends ScreenModel {
   private shares = new Map<string, fn_SecurityInfoViewModel>();
   private questions = new Questions();
   private stopCompleting = whenBack(() => this.complete());
+  private dayToken = Global.pubsub.subscribe('NewDay', () => this.beginDay());
 
   constructor(scrip: fn_Scrip, seen?: SeenPrices, tab?: QuoteTab) {
     super();
@@ -91,6 +93,19 @@ export class fn_BestFiveModel extends ScreenModel {
     if (!scrip) return;
     Object.assign(scrip.ScripDet, { CMOTCode });
     this.show(scrip, this.live.seen);
+  }
+
+  /** Nothing of yesterday stays, and of a contract that has expired no price. */
+  private beginDay(): void {
+    const { UIScripObject: scrip } = this;
+    if (hasExpired(scrip)) return this.live.follow(scrip);
+    this.forgetShares();
+    this.show(scrip);
+  }
+
+  private forgetShares(): void {
+    for (const share of this.shares.values()) share.release();
+    this.shares.clear();
   }
 
   /** Asks again for all that has not come. */
@@ -171,9 +186,10 @@ export class fn_BestFiveModel extends ScreenModel {
 
   DestroyView(): void {
     this.stopCompleting();
+    Global.pubsub.unsubscribe(this.dayToken);
     this.questions.drop();
     for (const part of [this.live, this.other, this.news, this.contracts, this.ContInfo]) part?.release();
-    for (const share of this.shares.values()) share.release();
+    this.forgetShares();
     this.fundamentals.leave();
   }
 }

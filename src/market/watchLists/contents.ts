@@ -2,6 +2,7 @@ import type { ScripId } from '@/channel/ScripMap';
 import { C_S_MYSTOCK_PROFILEID, C_V_MSGCODES_TRADE_RESPONSE } from '@/core/constants';
 import type { fn_User } from '@/core/fn_User';
 import { Global } from '@/core/Global';
+import { dayMark } from '@/core/newDay';
 import type { ProfileEntry } from '@/core/Profile';
 import type { Answer } from '@/core/request';
 import { type ProfileContent, readProfileScrips, withoutScrip, withScrip } from './profileReply';
@@ -33,6 +34,10 @@ export function knownContent(profileId: string): ProfileContent | undefined {
   return known && readProfileScrips(known.ProfileData);
 }
 
+/** What is known of it is not of today, if anything is: contracts may have expired since. */
+export const isOutdated = (profileId: string): boolean =>
+  Global.MWScripList.getItem(profileId)?.readOn !== dayMark();
+
 /** Asks the server what a list holds; nothing when the session ends meanwhile. `columns` names a set of columns. */
 export function loadContent(profile: ProfileEntry, columns: string): Promise<LoadedContent | undefined> {
   const underWay = loads().get(profile.ProfileId);
@@ -46,9 +51,10 @@ export function loadContent(profile: ProfileEntry, columns: string): Promise<Loa
 
 async function ask(profile: ProfileEntry, columns: string, load: Load): Promise<LoadedContent | undefined> {
   const isHoldings = profile.ProfileId === C_S_MYSTOCK_PROFILEID;
+  const day = dayMark();
   const answer = await (isHoldings ? askForHoldings(profile, load) : loadProfileScrips(profile, columns));
   if (!answer) return undefined;
-  if (load.outdated) {
+  if (load.outdated || day !== dayMark()) {
     load.outdated = false;
     return ask(profile, columns, load);
   }
@@ -67,9 +73,9 @@ async function askForHoldings(profile: ProfileEntry, load: Load): Promise<Answer
   return answer;
 }
 
-function keep(profileId: string, ProfileData: string): ProfileContent {
+function keep(profileId: string, ProfileData: string, readOn = dayMark()): ProfileContent {
   const content = readProfileScrips(ProfileData);
-  Global.MWScripList.setItem(profileId, { ProfileData, ScripCnt: content.scrips.length });
+  Global.MWScripList.setItem(profileId, { ProfileData, ScripCnt: content.scrips.length, readOn });
   return content;
 }
 
@@ -96,7 +102,7 @@ export const removeFromContent = (profileId: string, scrip: ScripId): boolean =>
 function changeContent(profileId: string, change: (text: string) => string): boolean {
   changed(profileId);
   const known = Global.MWScripList.getItem(profileId);
-  if (known) keep(profileId, change(known.ProfileData));
+  if (known) keep(profileId, change(known.ProfileData), known.readOn);
   return known !== undefined;
 }
 

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_Scrip } from '@/core/fn_Scrip';
+import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
@@ -54,7 +55,7 @@ describe('a client', () => {
   it('adds to the list shown last, and the market watch hears of it', async () => {
     const heard = vi.fn();
     Global.pubsub.subscribe('WTLSTADD', heard);
-    Global.MWScripList.setItem('12', { ProfileData: 'header', ScripCnt: 3 });
+    Global.MWScripList.setItem('12', { ProfileData: 'header', ScripCnt: 3, readOn: 0 });
     services.answer('SaveMarketWatchProfileForLookUpApps', done('0|1=1$7=2201'));
     const control = openFor('11|TECH$12|BANKS', '12');
     expect(control.ProfileList.map((profile) => profile.ProfileName)).toEqual(['BANKS', 'TECH']);
@@ -69,6 +70,22 @@ describe('a client', () => {
     expect(Global.MWScripList.getItem('12')?.ProfileData).toBe('header|1=1$7=2201');
     const added = expect.objectContaining({ ProfileId: '12' });
     await eventually(() => expect(heard).toHaveBeenCalledWith('WTLSTADD', added));
+  });
+
+  it('keeps what was chosen though the lists come once more', async () => {
+    const replies: ((reply: WebServiceResponse) => void)[] = [];
+    services.answer('GetProfileList', () => new Promise((resolve) => replies.push(resolve)));
+    const control = new ctrlWatchlist();
+    control.ShowPopUpForWatchList(scrip);
+    control.WatchlistOption('1');
+    await answered();
+    const [first, second] = replies;
+    first!(done('11|TECH$12|BANKS'));
+    await answered();
+    control.OnProfileChange({ SelectedProfile: control.ProfileList[1]! });
+    second!(done('11|TECH$12|BANKS$13|NEW'));
+    await answered();
+    expect([control.SelectedProfile?.ProfileName, control.ProfileList.length]).toEqual(['BANKS', 3]);
   });
 
   it('adds the next scrip to the same list, until the session ends', async () => {
@@ -99,7 +116,7 @@ describe('a client', () => {
   });
 
   it('reads a list again that holds more than is known here', async () => {
-    Global.MWScripList.setItem('11', { ProfileData: 'header', ScripCnt: 3 });
+    Global.MWScripList.setItem('11', { ProfileData: 'header', ScripCnt: 3, readOn: 0 });
     services.answer('SaveMarketWatchProfileForLookUpApps', done('-1'));
     openFor('11|TECH').AddToWatchList();
     await answered();

@@ -1,5 +1,6 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
+import { chosenAgain } from '@/core/lists/chosenAgain';
 import { logFailures } from '@/core/logFailures';
 import type { ProfileEntry } from '@/core/Profile';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -39,6 +40,7 @@ export class ctrlWatchlist extends ScreenModel {
   nameError = '';
   /** A new list, or the scrip, is on its way to the server. */
   adding = false;
+  private hasChosenOption = false;
   private popup = new ScreenPopup('templates/WatchlistPopup', () => (this.ProfileList = []));
 
   /** `addedOnDevice` lets a market watch on the same screen show a guest's scrip at once. */
@@ -53,6 +55,8 @@ export class ctrlWatchlist extends ScreenModel {
   ShowPopUpForWatchList(scrip: fn_Scrip): void {
     this.SelectedScrip = scrip;
     if (!ViewGlobal.RootScope.IsLoggedIn) return void this.askForDeviceWatchList();
+    this.SelectedProfile = null;
+    this.hasChosenOption = false;
     void this.LoadProfileList();
     this.CreateProfileName = '';
     this.rdWatchlistOption = this.ProfileList.length > 0 ? existingList : newList;
@@ -64,6 +68,7 @@ export class ctrlWatchlist extends ScreenModel {
   }
 
   WatchlistOption(option: string): void {
+    this.hasChosenOption = true;
     this.rdWatchlistOption = option === existingList ? existingList : newList;
     Global.WatchlistValue = this.WatchlistExist ? 1 : 2;
     if (this.WatchlistExist) void this.LoadProfileList();
@@ -89,12 +94,13 @@ export class ctrlWatchlist extends ScreenModel {
     const areKnown = Global.User.ProfileList.length > 0;
     if (!areKnown && !(await readLists())) return;
     this.ProfileList = profiles.profilesToAddTo();
-    if (!areKnown && this.ProfileList.length > 0 && !this.CreateProfileName) {
+    if (!this.hasChosenOption && !areKnown && this.ProfileList.length > 0 && !this.CreateProfileName) {
       this.rdWatchlistOption = existingList;
     }
     const kept = Global.WatchlistValue === 2 ? chosenBefore : undefined;
-    this.SelectedProfile =
-      this.ProfileList.find(({ ProfileId }) => ProfileId === kept) ?? this.ProfileList[0] ?? null;
+    const usual = this.ProfileList.find(({ ProfileId }) => ProfileId === kept);
+    const { row } = chosenAgain(this.ProfileList, this.SelectedProfile, ({ ProfileId }) => ProfileId, usual);
+    this.SelectedProfile = row ?? null;
   }
 
   /** False when the name is refused; the client is told why. */

@@ -12,6 +12,7 @@ import { daysUntilExpiry } from '@/core/dates';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
+import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
 import { refuseOffline } from '@/core/refuseOffline';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -127,8 +128,8 @@ export class fn_PosConvModel extends ScreenModel {
     this.error = undefined;
     this.PosDetails = position;
     this.NetQuantity = Math.abs(Number(position.NetQuantity));
-    this.BuyQuantity = Math.abs(Number(position.BuyQuantity));
-    this.SellQuantity = Math.abs(Number(position.SellQuantity));
+    this.BuyQuantity = Math.abs(numberOf(position.BuyQuantity));
+    this.SellQuantity = Math.abs(numberOf(position.SellQuantity));
     this.NetPosSelQty = preselected[position.SelectedQty] ?? 'Net Quantity';
     this.ModifiedQuantity = this.positionQuantity;
     const { MktSegId, Symbol, Series, Token, ExchName, ExpiryDate, MktLot } = position;

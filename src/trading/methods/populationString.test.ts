@@ -1,8 +1,10 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
+import { router, State } from '@/core/navigation';
 import { readTagValues } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { Device } from '@/platform/Device';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { openOrder } from '../openOrder';
 import { populationString } from './populationString';
@@ -51,7 +53,12 @@ it('of two taps the last one opens its order; none does once the client has move
 
   const left = open('1');
   await settled();
-  ViewGlobal.State = { ...ViewGlobal.State, current: { name: 'Main.OrderBook' } };
+  vi.spyOn(Device.backKey, 'screenOpened').mockReturnValue();
+  // He is back by then, but doesn't wait for the form any more.
+  for (const name of ['Main.OrderBook', 'Main.MarketMain']) {
+    router.addRoute({ name, path: `/${name}`, component: {} });
+    State.go(name);
+  }
   answerFirst();
   await left;
   expect(opened).toHaveLength(1);

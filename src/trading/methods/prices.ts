@@ -52,6 +52,10 @@ const missingLocators = new Map<number, string>([
 const givenLocator = (locator: Locator, missing = '100') =>
   Number.parseInt(String(locator), 10) > 0 ? String(locator).trim() : missing;
 
+/** The locator of a scrip: where its record gives none, its prices are in the units of its segment. */
+export const locatorOf = (locator: Locator, segmentId: SegmentId): string =>
+  givenLocator(locator, missingLocators.get(Number(segmentId)));
+
 /** A price of a book, a strike or a report in rupees. */
 export function ConvertToRe(price: Price, segmentId: SegmentId, locator?: Locator): string {
   const missing = missingLocators.get(Number(segmentId));

@@ -2,6 +2,7 @@ import * as constants from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { logged } from '@/core/logFailures';
 import { RecordDelimitLookUp } from './fields';
+import { locatorOf } from './prices';
 import { FormatScripDescForMW, GetScripDescForMW } from './scripDescriptions';
 import { GetExpiryDate, GetInstrName, GetOptionType, GetSeries, GetStrikePrice } from './scripFields';
 import { GetExchangeName, GetMappedMarketSegmentId, GetSpotFutureSegmentId } from './segments';
@@ -46,8 +47,7 @@ export const ConvertScripDetailStringToObj = logged(
       instrument === constants.C_S_INSTRUMENT_NCDEXCOMDTY_TEXT
         ? 'NA'
         : GetExpiryDate(value(constants.C_S_TAG_EXPIRYDATE), mapped, scrip.InstrumentName);
-    const locator = value(constants.C_S_TAG_DECIMALLOCATOR);
-    scrip.DecimalLocator = locator === '0' ? '100' : locator;
+    scrip.DecimalLocator = locatorOf(value(constants.C_S_TAG_DECIMALLOCATOR), segmentId);
     const strike = required(constants.C_S_TAG_STRIKEPRICE);
     scrip.StrikePrice = GetStrikePrice(strike, mapped, scrip.InstrumentName, scrip.DecimalLocator);
     scrip.OptionType = GetOptionType(value(constants.C_S_TAG_OPTIONTYPE));

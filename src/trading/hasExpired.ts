@@ -1,0 +1,7 @@
+import { brokerNow } from '@/core/brokerClock';
+import { daysUntilExpiry } from '@/core/dates';
+import type { fn_Scrip } from '@/core/fn_Scrip';
+
+/** Its last day is past: it can not be traded any more, and another contract may have its token. */
+export const hasExpired = ({ ExpiryDate }: Pick<fn_Scrip, 'ExpiryDate'>): boolean =>
+  (daysUntilExpiry(ExpiryDate, brokerNow()) ?? 0) < 0;
