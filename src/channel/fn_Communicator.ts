@@ -12,7 +12,7 @@ import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { SendCommunicatorResponse } from './channelNotice';
 import type { fn_Comm } from './fn_Comm';
-import { fn_SocketCom } from './fn_SocketCom';
+import { fn_SocketCom, hasBroadcastServer } from './fn_SocketCom';
 import { fn_WCFComm } from './fn_WCFComm';
 import { fn_AppInfoResponse } from './records/fn_AppInfoResponse';
 import { RequestStore } from './RequestStore';
@@ -278,8 +278,6 @@ export class fn_Communicator {
     marketStatusDelivery.clear();
   }
 }
-
-const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
 
 const mayPoll = (): boolean => Global.dConfigMaster.AUTOREFRESH_ONOFF_STATUS === C_S_ON;
 
