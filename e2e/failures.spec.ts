@@ -250,6 +250,50 @@ test('a refusal that comes late is told of the order that was refused, not of th
   await outcome(app, 'Order executed');
 });
 
+test('of two changes in a row each is told for itself, though the first comes after the second', async ({
+  app,
+  broker,
+}) => {
+  const order = place(broker, 'BRIGHTWAY', { price: 40000 });
+  await logIn(app);
+  await expect.poll(() => broker.streaming.connections.size).toBe(2);
+  await changePrice(app, '401');
+  const answerFirst = broker.faults.hold('ProcessCommRequest');
+  await button(app, 'Change the order').click();
+  await outcome(app, 'Sending your change');
+  await changePrice(app, '402');
+  await button(app, 'Change the order').click();
+  await outcome(app, 'Order changed');
+  answerFirst();
+  await expect(app.getByText('refused: The order has changed since you opened it')).toBeVisible();
+  await button(app, 'OK').click();
+  await outcome(app, 'Order changed');
+  expect(order.price).toBe(40200);
+});
+
+test.describe('a broker who says no by the status of his answer alone', () => {
+  test.use({ isBrokerUntidy: true });
+
+  test('is read at once and later, while it is in doubt what became of the change', async ({
+    app,
+    broker,
+  }) => {
+    const order = place(broker, 'BRIGHTWAY', { price: 40000 });
+    await logIn(app);
+    await expect.poll(() => broker.streaming.connections.size).toBe(2);
+    await changePrice(app, '401');
+    broker.streaming.faults.silent = true;
+    broker.desk.modify(order, { quantity: 12 });
+    await button(app, 'Change the order').click();
+    await outcome(app, 'It is not known if your order was changed');
+    const words = app.getByText('The broker said “The order has changed since you opened it”.');
+    await expect(words).toBeVisible();
+    await app.clock.runFor(6_000);
+    await expect(app.getByText('does not show your change so far')).toBeVisible();
+    await expect(words).toBeVisible();
+  });
+});
+
 test('an order that was read while the market closed is read again before it goes out', async ({
   app,
   broker,

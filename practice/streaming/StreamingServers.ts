@@ -7,6 +7,7 @@ import type { Client } from '../accounts/clients';
 import type { Sessions } from '../accounts/Sessions';
 import type { IndexQuote, Market, Quote } from '../market/Market';
 import type { OrderDesk } from '../orders/OrderDesk';
+import type { OrderEvent } from '../orders/orders';
 import { Connection, type Kind } from './Connection';
 import { requestIn } from './frames';
 import { LineFaults } from './LineFaults';
@@ -39,6 +40,7 @@ export class StreamingServers {
   longestSilence = 100_000;
   /** Every request received, without its header. */
   readonly requests: { kind: Kind; code: string; text: string }[] = [];
+  private heldBack: { events: OrderEvent[]; news: (() => void)[] }[] = [];
   private sockets = new WebSocketServer({ noServer: true });
   private unanswered: Duplex[] = [];
   private lastIndices = 0;
@@ -53,9 +55,13 @@ export class StreamingServers {
       for (const connection of this.of(session.client)) connection.logOff(reason, this.now);
     });
     broker.desk.onEvent((event, order, trade) => {
-      for (const connection of this.of(order.client, 'interactive')) {
-        connection.send(...orderMessages(event, order, trade));
-      }
+      const messages = orderMessages(event, order, trade);
+      const tell = () => {
+        for (const connection of this.of(order.client, 'interactive')) connection.send(...messages);
+      };
+      const heldBack = this.heldBack.find(({ events }) => events.includes(event));
+      if (heldBack) heldBack.news.push(tell);
+      else tell();
     });
     broker.desk.onOpening(() => {
       for (const connection of this.connections) {
@@ -73,6 +79,16 @@ export class StreamingServers {
 
   logOff(client: Client, reason: number, kind?: Kind): void {
     for (const connection of this.of(client, kind)) connection.logOff(reason, this.now);
+  }
+
+  /** Tells of such steps of orders only once the returned function is called, perhaps after later ones. */
+  holdBack(...events: OrderEvent[]): () => void {
+    const held = { events, news: [] as (() => void)[] };
+    this.heldBack.push(held);
+    return () => {
+      this.heldBack = this.heldBack.filter((other) => other !== held);
+      for (const tell of held.news) tell();
+    };
   }
 
   /** Sends a client a message of the interactive server. */

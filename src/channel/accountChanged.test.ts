@@ -60,16 +60,16 @@ it('the status of the markets is asked for when a message was lost that may have
 });
 
 it.each([
-  ['has no streaming', { StreamingAllowed: false }, ['clock', 'clock']],
-  ['has live order updates', {}, []],
-])('the books of a client who %s are to be read again every 10 seconds: %o', async (_who, user, expected) => {
+  ['has no streaming', { StreamingAllowed: false }, 6],
+  ['has live order updates', {}, 1],
+])('the books of a client who %s are to be read again %o times a minute', async (_who, user, times) => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   openPracticeSession(broker, { user });
   const live = collect('LiveData');
-  if (expected.length === 0) await eventually(() => expect(live.at(-1)?.prices).toBe(true));
+  if (times === 1) await eventually(() => expect(live.at(-1)?.prices).toBe(true));
   const changes = collect('AccountChanged');
-  vi.advanceTimersByTime(20_000);
+  vi.advanceTimersByTime(60_000);
   await settled();
-  expect(changes).toEqual(expected);
+  expect(changes).toEqual(Array(times).fill('clock'));
   vi.useRealTimers();
 });

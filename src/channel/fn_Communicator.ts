@@ -12,7 +12,7 @@ import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { SendCommunicatorResponse } from './channelNotice';
 import type { fn_Comm } from './fn_Comm';
-import { fn_SocketCom } from './fn_SocketCom';
+import { fn_SocketCom, hasBroadcastServer } from './fn_SocketCom';
 import { fn_WCFComm } from './fn_WCFComm';
 import { fn_AppInfoResponse } from './records/fn_AppInfoResponse';
 import { RequestStore } from './RequestStore';
@@ -53,6 +53,8 @@ const pollsPerMarketStatus = 20;
 
 /** So often the books are read that are on show, while no order updates come. */
 const accountBeat = 10_000;
+/** And once in so many times while they seem to come: a connection may have died without a word. */
+const beatsAnyway = 6;
 
 const [polling, plainRefresh] = [0, 1];
 
@@ -111,8 +113,9 @@ export class fn_Communicator {
       () => this.askForMarketStatus(),
       pollsPerMarketStatus * configuredMilliseconds('AUTOREFRESH_TIMER_VALUE'),
     );
+    let beats = 0;
     this.accountTimer = setInterval(() => {
-      const isToldOf = this.QCInteractiveComm?.isLive === true;
+      const isToldOf = this.QCInteractiveComm?.isLive === true && ++beats % beatsAnyway !== 0;
       if (!isToldOf && ViewGlobal.isNetworkAvailable) Global.pubsub.publish('AccountChanged', 'clock');
     }, accountBeat);
     if (Global.User.LoginMode !== C_S_STREAMING_MODE) return this.goWithoutSockets();
@@ -282,8 +285,6 @@ export class fn_Communicator {
     marketStatusDelivery.clear();
   }
 }
-
-const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
 
 const mayPoll = (): boolean => Global.dConfigMaster.AUTOREFRESH_ONOFF_STATUS === C_S_ON;
 

@@ -146,7 +146,7 @@ export class fn_WCFComm extends fn_Comm {
     const { ResponseStatus, ResponseString } = answer.reply;
     if (!ResponseStatus && !ResponseString) return fail('unreadable');
     this.isAnswered = true;
-    if (instruction) answered(instruction, answer.reply);
+    if (instruction && !answered(instruction, answer.reply)) return;
     this.ProcessPacketString(ResponseString, instruction);
   }
 

@@ -8,7 +8,14 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
 import { closePracticeSession, connected, openPracticeSession } from '@/testing/practiceSession';
 import { collect } from '@/testing/topics';
-import { awaitAnswer, conversionInstruction, hearOf, orderInstruction, tellFailure } from './instructions';
+import {
+  answered,
+  awaitAnswer,
+  conversionInstruction,
+  hearOf,
+  orderInstruction,
+  tellFailure,
+} from './instructions';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import { PosConvRequest } from './records/PosConvRequest';
 
@@ -114,6 +121,23 @@ it.each([
   tellFailure(instruction, 'logged off');
   expect(alert).toHaveBeenCalledTimes(doubts);
 });
+
+it.each(['Not allowed', '64=250|5022=Not allowed'])(
+  'a conversion to which the broker says no is in doubt until he tells more: %s',
+  async (ResponseString) => {
+    openPracticeSession(broker);
+    const told = collect('OLRES');
+    const instruction = conversionInstruction(
+      Object.assign(new PosConvRequest(), { MktSegID: 1, Token: 22 }),
+    );
+    awaitAnswer(instruction);
+    expect(answered(instruction, { ResponseStatus: false, ResponseString })).toBe(false);
+    await settled();
+    const text = 'The broker said “Not allowed”. Your position conversion may have arrived all the same';
+    const notice = { SubMsgCategory: 'UNKNOWN', MsgData: expect.stringContaining(text) };
+    expect(told).toContainEqual(expect.objectContaining(notice));
+  },
+);
 
 it('a message of the broker reaches the client once', async () => {
   const { client } = openPracticeSession(broker);

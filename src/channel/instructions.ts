@@ -4,35 +4,29 @@ import {
   C_V_ORDER_REQUEST_CANCEL,
   C_V_ORDER_REQUEST_ENTRY,
   C_V_ORDER_REQUEST_MODIFY,
+  C_V_TAG_ORDERRORSTRING,
+  C_V_TAG_ORDERSUBMITSTATUS,
 } from '@/core/constants';
 import {
+  C_S_MSGCODES_MULTILEGORDER_RESPONSE,
+  C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT,
   C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
   C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
 } from '@/core/constants/messageCodes';
-import { doubt, loggedOff, noAnswer } from '@/core/doubt';
-import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
+import { denied, doubt, loggedOff, noAnswer } from '@/core/doubt';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import type { RequestFailure, WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { withSubject } from '@/core/lists/accountChanges';
+import { refusalIn, refusalMark, withSubject } from '@/core/lists/accountChanges';
 import { whenSessionEnds } from '@/core/session';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { requestType } from './codecs/orderRequest';
+import { identityOf, isAbout, isForSeveral, type OrderRequest } from './orderIdentity';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import type { PosConvRequest } from './records/PosConvRequest';
 import { isSameScrip, type ScripId } from './ScripMap';
+import { isOpen, toldOf } from './severalChanges';
 import { WorkerHelper } from './WorkerHelper';
-
-type OrderRequest = fn_OrderEntryRequest | fn_MultiLegOrderRequest;
-
-/** How the broker's messages name an order, also when they tell of its change or its cancellation. */
-export interface OrderIdentity {
-  clientOrderNumber: string;
-  requestType: string;
-  side: string;
-  /** Not there for an order for several contracts. */
-  scripId?: ScripId;
-}
 
 /** "unwritten": a value in it is missing or would change what the message says. */
 export type PostFailure = RequestFailure | 'unwritten' | 'logged off';
@@ -53,37 +47,12 @@ export interface Instruction {
   scripId?: ScripId;
   /** The broker has told of it: nothing more is said if his answer gets lost. */
   isHeardOf?: boolean;
+  /** An update has told what became of it, not only that it was passed on. */
+  isUpdated?: boolean;
+  /** Why the broker refused it. */
+  refusal?: string;
   /** The client has read that it was refused. */
   isRefusalTold?: boolean;
-}
-
-/** An order for several contracts is known by the side of its second one. */
-export const identityOf = (request: OrderRequest): OrderIdentity => ({
-  clientOrderNumber: String(request.ClientOrderNumber),
-  requestType: requestType(request),
-  ...('Leg1' in request
-    ? { side: request.Leg2.OrderSide }
-    : {
-        side: request.OrderSide,
-        scripId: { MktSegId: Number(request.MarketSegID), Token: String(request.TokenNo) },
-      }),
-});
-
-/**
- * Another device of the client's may give its orders the same numbers: where a message names scrip and side, they are
- * compared too.
- */
-export function isAbout(
-  { clientOrderNumber, requestType, side, scripId }: OrderIdentity,
-  { ClientOrderNumber, OrderSide, Scrip }: fn_OnlineResponse,
-): boolean {
-  // The covering leg of a margin-plus order stands on the other side, and a change may be about that.
-  const isSameSide = requestType === C_V_ORDER_REQUEST_MODIFY || !OrderSide || OrderSide === side;
-  return (
-    ClientOrderNumber === clientOrderNumber &&
-    isSameSide &&
-    (!Scrip || !scripId || isSameScrip(Scrip, scripId))
-  );
 }
 
 const names: Record<string, string> = {
@@ -96,7 +65,7 @@ export function orderInstruction(request: OrderRequest): Instruction {
   const type = requestType(request);
   return {
     name: names[type]!,
-    book: 'Leg1' in request || request.IsSpread ? 'multi-leg order book' : 'order book',
+    book: isForSeveral(request) ? 'multi-leg order book' : 'order book',
     code: C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
     clientOrderNumber: String(request.ClientOrderNumber),
     isFollowed: type !== C_V_ORDER_REQUEST_CANCEL,
@@ -148,43 +117,77 @@ export const isBeingOrdered = (scrip: ScripId, side: string, product: string): b
 export const instructionFor = (order: OrderRequest): Instruction | undefined =>
   given.find(({ request }) => request === order);
 
-/** The instruction of this app, if there is one, that an order update tells of. */
-export const instructionIn = (update: fn_OnlineResponse): Instruction | undefined =>
-  given.findLast(({ request }) => isToldOf(request!, update));
+/** Other changes of the same order that may stand in place of this one, for all that is known. */
+export const changesBeside = (change: fn_OrderEntryRequest): fn_OrderEntryRequest[] =>
+  given.flatMap(({ request, refusal, isUpdated }) => {
+    const isOfOrder = request && !('Leg1' in request) && request.GatewayOrderNo === change.GatewayOrderNo;
+    if (!isOfOrder || !request.ModifyFlag || request === change || refusal) return [];
+    // Who has changed the order as it was before that one knows nothing of it.
+    return isUpdated && request.OrderTime !== change.OrderTime ? [] : [request];
+  });
 
 function isToldOf(request: OrderRequest, update: fn_OnlineResponse): boolean {
   const order = identityOf(request);
   return isAbout(order, update) && (!update.RequestType || update.RequestType === order.requestType);
 }
 
-/** An update may come before the answer to what it tells of, or in its place. */
+/**
+ * Notes what an update tells of, which the client may have given in this app. It may come before the answer to that,
+ * or in its place.
+ */
 export function hearOf(update: fn_OnlineResponse): void {
   const { MsgCode, RequestType, Scrip } = update;
-  const told = [...unanswered].find(({ isHeardOf, request, code, scripId }) => {
-    if (isHeardOf) return false;
-    if (request) return RequestType !== '' && isToldOf(request, update);
-    return MsgCode === code && !!Scrip && isSameScrip(Scrip, scripId!);
-  });
-  if (told) told.isHeardOf = true;
+  const conversion = [...unanswered].find(
+    ({ code, scripId, isHeardOf }) =>
+      scripId && !isHeardOf && MsgCode === code && Scrip && isSameScrip(Scrip, scripId),
+  );
+  if (conversion) conversion.isHeardOf = conversion.isUpdated = true;
+
+  const about = given.filter(({ request }) => isToldOf(request!, update));
+  const isOfChange = RequestType === C_V_ORDER_REQUEST_MODIFY;
+  const certain = toldOf(about, update);
+  const told = certain ?? (isOfChange ? undefined : about.at(-1));
+  update.Instruction = told;
+  update.isOfSeveral =
+    MsgCode === C_S_MSGCODES_MULTILEGORDER_RESPONSE && !RequestType
+      ? about.filter((each) => each.request!.ModifyFlag && isOpen(each)).length > 1
+      : isOfChange && about.length > 0 && !certain;
+  if (!told || !RequestType) return;
+  const reason = refusalIn(update);
+  // That of an order for several contracts names what it tells of only when it passes that on.
+  const saysMore = MsgCode !== C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT || isForSeveral(told.request!);
+  told.isHeardOf = true;
+  told.isUpdated ||= saysMore || reason !== undefined;
+  told.refusal ??= reason;
 }
 
 /**
- * Takes the answer of the web service. One in plain words has no form that a screen could read, and an empty one says
- * nothing of an order; for a conversion it is the usual one.
+ * Takes the answer of the web service, and says whether it is a message that the screens may read. One in plain words
+ * is none, and an empty one says nothing of an order; for a conversion it is the usual one.
  */
 export function answered(
   instruction: Instruction,
   { ResponseStatus, ResponseString }: WebServiceResponse,
-): void {
+): boolean {
   const text = ResponseString?.trim() ?? '';
   const isOrder = instruction.code === C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
-  if (text === '' && isOrder) return tellFailure(instruction, 'unreadable');
   const isMessage = WWTradingMethods.FindValue(text, C_S_TAG_MSGCODE) !== '';
-  if (text !== '' && !isMessage && ResponseStatus) return tellFailure(instruction, 'unreadable', text);
-  if (!unanswered.delete(instruction) || text === '' || isMessage) return;
-  const refusal = isOrder ? 'Gateway Error:' : `Your ${instruction.name} was refused: `;
-  WorkerHelper.SendMessageToUI('OLRES', noticeOf(instruction, refusal + text));
+  const words = isMessage ? wordsIn(text) : text;
+  const refusal = isMessage ? words.split(refusalMark)[1] : undefined;
+  instruction.refusal ??= refusal;
+  if (ResponseStatus === false && !refusal && !instruction.isUpdated) {
+    tellDenial(instruction, words);
+    return false;
+  }
+  if (!isMessage && (text || isOrder)) tellFailure(instruction, 'unreadable', text);
+  else unanswered.delete(instruction);
+  return isMessage;
 }
+
+const wordsIn = (message: string): string =>
+  [C_V_TAG_ORDERSUBMITSTATUS, C_V_TAG_ORDERRORSTRING]
+    .map((tag) => WWTradingMethods.FindValue(message, tag).trim())
+    .find((words) => words !== '') ?? '';
 
 function noticeOf(instruction: Instruction, text: string): fn_OnlineResponse {
   return Object.assign(new fn_OnlineResponse(), {
@@ -212,10 +215,25 @@ export function tellFailure(instruction: Instruction, failure: PostFailure, answ
   );
   notice.SubMsgCategory = reason ? 'NOTSENT' : 'UNKNOWN';
   // With a session its screens end.
-  notice.isTold = !instruction.isFollowed || failure === 'logged off';
+  tellNotice(notice, instruction.isFollowed && failure !== 'logged off');
+}
+
+/** The broker's no is not his last word: he may have the order and say so in an update, or in his book. */
+function tellDenial(instruction: Instruction, words: string): void {
+  if (!unanswered.delete(instruction)) return;
+  const { name, book, isFollowed } = instruction;
+  const notice = noticeOf(instruction, denied(words, name, `in the ${book}`));
+  notice.SubMsgCategory = 'UNKNOWN';
+  notice.Denial = words;
+  tellNotice(notice, isFollowed);
+}
+
+/** What no screen tells, a popup does. */
+function tellNotice(notice: fn_OnlineResponse, isForScreen: boolean): void {
+  notice.isTold = !isForScreen;
   WorkerHelper.SendMessageToUI('OLRES', notice);
   if (notice.isTold) {
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, withSubject(notice.MsgData, instruction));
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, withSubject(notice.MsgData, notice.Instruction));
   }
 }
 

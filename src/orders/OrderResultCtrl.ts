@@ -1,4 +1,9 @@
-import { C_S_STATE_NAME_MARKET_MAIN, C_S_STATE_NAME_NP, C_S_STATE_NAME_OB } from '@/core/constants';
+import {
+  C_S_STATE_NAME_MARKET_MAIN,
+  C_S_STATE_NAME_NP,
+  C_S_STATE_NAME_OB,
+  C_S_STATE_NAME_SV,
+} from '@/core/constants';
 import { C_S_PRODUCTTYPE_BRACKET_VALUE } from '@/core/constants/products';
 import { Global } from '@/core/Global';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
@@ -6,7 +11,8 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import type { TabCode } from './books/orderBook/OrderBookList';
 import { isDone, type SentOrder } from './orderState';
-import { lastOrder } from './sentOrder';
+import { hasOwnBook } from './resultTexts';
+import { enterResult, lastOrder } from './sentOrder';
 import { arriveAtResult } from './wayToResult';
 
 const aboveTheApp = 150;
@@ -35,7 +41,7 @@ export class OrderResultCtrl extends ScreenModel implements ScreenController {
   entering(): void {
     ViewGlobal.Progress.hideLoader();
     arriveAtResult();
-    this.sent.isOnShow = true;
+    enterResult();
     this.ORMenuTitle = this.title;
     this.releaseBackKey = Device.backKey.register(() => this.goBack(), aboveTheApp);
   }
@@ -64,5 +70,18 @@ export class OrderResultCtrl extends ScreenModel implements ScreenController {
 
   netPositions(): void {
     ViewGlobal.State.go(C_S_STATE_NAME_NP);
+  }
+
+  /** Where it is seen what has become of an order of an earlier day, beside the positions. */
+  get placeOfEarlier(): { name: string; screen: string } | undefined {
+    const { order } = this.sent;
+    if (!order?.isOfEarlierDay) return undefined;
+    return hasOwnBook(order)
+      ? { name: 'Orders until a date', screen: 'Main.GTDOrderBook' }
+      : { name: 'Holdings', screen: C_S_STATE_NAME_SV };
+  }
+
+  openPlaceOfEarlier(): void {
+    if (this.placeOfEarlier) ViewGlobal.State.go(this.placeOfEarlier.screen);
   }
 }

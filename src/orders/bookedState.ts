@@ -1,5 +1,6 @@
+import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
-import { findMultiLegOrder, type SeveralContracts } from './books/multiLeg/findMultiLegOrder';
+import { findMultiLegOrder } from './books/multiLeg/findMultiLegOrder';
 import { type FoundOrder, findOrder, findStandingOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 import { isSeenIn } from './changedTerms';
@@ -12,28 +13,30 @@ export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
 /** Brings an order to where its book has it, if that can be had. */
 export async function takeFromBook(order: SentOrder, signal: AbortSignal): Promise<void> {
   const { contracts, scripId, request, isChange } = order;
-  if (contracts) return takeFromMultiLegBook(order, contracts, signal);
-  if (!scripId || (isChange && !order.signs)) return;
-  const answer = await (isChange
-    ? findStandingOrder(String(request.GatewayOrderNo), signal)
-    : findOrder({ ...order, scripId }, signal));
-  if (!answer?.reply) return;
-  const { row } = answer.reply;
-  if (isChange) judgeChange(order, row);
-  else judgeOrder(order, row);
+  // What was sent today is among the latest.
+  const mostPages = order.day === brokerDay() ? 1 : Infinity;
+  if (contracts) {
+    const answer = await findMultiLegOrder({ ...order, ...contracts }, mostPages, signal);
+    return answer?.reply && judge(order, answer.reply.row, isChange ? judgeSpreadChange : judgeOrder);
+  }
+  if (isChange) {
+    if (!order.signs) return;
+    const answer = await findStandingOrder(String(request.GatewayOrderNo), signal);
+    return answer?.reply && judge(order, answer.reply.row, judgeChange);
+  }
+  if (!scripId) return;
+  const answer = await findOrder({ ...order, scripId }, mostPages, signal);
+  if (answer?.reply) judge(order, answer.reply.row, judgeOrder);
 }
 
-async function takeFromMultiLegBook(
+/** Each day begins with an empty book: that an order of an earlier one is missing there says nothing of it. */
+function judge<Row>(
   order: SentOrder,
-  contracts: SeveralContracts,
-  signal: AbortSignal,
-): Promise<void> {
-  const answer = await findMultiLegOrder({ ...order, ...contracts }, signal);
-  if (!answer?.reply) return;
-  const { row } = answer.reply;
-  // Of an order that was changed it tells no more than that all of it has traded.
-  if (!order.isChange) judgeOrder(order, row);
-  else if (row && outcomeInBook(row) === 'executed') advance(order, 'executed');
+  row: Row | undefined,
+  take: (order: SentOrder, row: Row | undefined) => void,
+): void {
+  order.isOfEarlierDay = !row && order.day !== brokerDay();
+  if (!order.isOfEarlierDay) take(order, row);
 }
 
 function judgeOrder(order: SentOrder, row: FoundOrder | undefined): void {
@@ -47,19 +50,35 @@ function judgeOrder(order: SentOrder, row: FoundOrder | undefined): void {
     }
     advance(order, outcomeInBook(row));
   } else if (order.outcome === 'sending' || order.outcome === 'unknown') {
-    order.failure = `It is not in the ${bookOf(order)} so far. Look there again before you repeat it.`;
+    order.failure = `${said(order)}It is not in the ${bookOf(order)} so far. Look there again before you repeat it.`;
   }
+}
+
+/** The client goes on reading what the broker has against an order that is in doubt. */
+const said = ({ denial }: SentOrder): string => (denial ? `The broker said “${denial}”. ` : '');
+
+const isOver = (row: FoundOrder): boolean => ['executed', 'cancelled'].includes(outcomeInBook(row));
+
+/** Of a spread that was changed its book tells no more than that it is over. */
+function judgeSpreadChange(order: SentOrder, row: FoundOrder | undefined): void {
+  if (row && isOver(row)) advance(order, outcomeInBook(row));
 }
 
 /** An order that stands as before may still be changed, so the book never says that a change was refused. */
 function judgeChange(order: SentOrder, row: OrderBookRow | undefined): void {
   // One that stands until a date may not be among those of today.
   if (!row && order.isToldChanged) return advance(order, 'open');
-  const outcome = row && (hasArrived(order) || isSeenIn(row, order.signs!)) && outcomeInBook(row);
+  const isAsChanged = !!row && (hasArrived(order) || isSeenIn(row, order.signs!));
+  if (row && isOver(row)) {
+    order.end = { quantity: row.Qty, isAsChanged };
+    return advance(order, outcomeInBook(row));
+  }
   // The row keeps its first quantity, so it does not say what has traded.
-  if (outcome && outcome !== 'refused') return advance(order, outcome === 'traded' ? 'open' : outcome);
+  if (isAsChanged && outcomeInBook(row) !== 'refused') {
+    return advance(order, outcomeInBook(row) === 'traded' ? 'open' : outcomeInBook(row));
+  }
   const isInDoubt = order.outcome === 'unknown' || (order.outcome === 'sent' && order.isOverdue);
   if (!isInDoubt) return;
   order.outcome = 'unknown';
-  order.failure = 'The order book does not show your change so far. Look there again before you repeat it.';
+  order.failure = `${said(order)}The order book does not show your change so far. Look there again before you repeat it.`;
 }

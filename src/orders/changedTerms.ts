@@ -1,12 +1,12 @@
-import { C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
+import { changesBeside } from '@/channel/instructions';
+import type { OrderTerms } from '@/channel/records/fn_OnlineResponse';
+import { isAtMarket, termsOf } from '@/channel/severalChanges';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 import { readOrderRecord } from './books/common/orderRecord';
 
-export type OrderTerms = Record<'quantity' | 'price' | 'trigger', number>;
-
-/** By what the order book shows that a change has reached an order. */
+/** By what the order book shows that an order does not stand as it may have stood without a change. */
 export interface SignsOfChange {
   price?: number;
   trigger?: number;
@@ -16,29 +16,50 @@ export interface SignsOfChange {
   lessThan?: number;
 }
 
-const atMarket: unknown[] = [C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_STOPLOSS_MARKET];
+/**
+ * What sets a change apart from the order as it stood, and from other changes of which it is not known yet whether they
+ * have reached it.
+ */
+export const signsOfChange = (request: fn_OrderEntryRequest, before: OrderTerms): SignsOfChange[] => [
+  signsSince(before, request),
+  ...changesBeside(request)
+    .filter((other) => !asksForTheSame(other, request))
+    .map((other) => signsSince(termsOf(other), request)),
+];
 
 /** A new price shows whatever has traded since; a new quantity is looked for without one. */
-export function signsOfChange(request: fn_OrderEntryRequest, before: OrderTerms): SignsOfChange {
-  const [quantity, price, trigger] = [request.Qty, request.Price, request.TriggerPrice].map(numberOf);
+function signsSince(before: OrderTerms, request: fn_OrderEntryRequest): SignsOfChange {
+  const { quantity, price, trigger } = termsOf(request);
   const signs = {
-    // What an order at market names as its price only bounds it.
-    ...(price !== before.price && !atMarket.includes(request.OrderType) && { price }),
+    ...(price !== before.price && !isAtMarket(request) && { price }),
     ...(trigger !== before.trigger && { trigger }),
   };
   if (Object.keys(signs).length > 0 || quantity === before.quantity) return signs;
-  return quantity! > before.quantity ? { moreThan: before.quantity } : { lessThan: before.quantity };
+  return quantity > before.quantity ? { moreThan: before.quantity } : { lessThan: before.quantity };
+}
+
+function asksForTheSame(one: fn_OrderEntryRequest, other: fn_OrderEntryRequest): boolean {
+  const [asked, wanted] = [one, other].map((request) => {
+    const { OrderType, DiscQty, Validity, Days } = request;
+    const { quantity, price, trigger } = termsOf(request);
+    return [OrderType, DiscQty, Validity, Days, quantity, trigger, isAtMarket(request) || price].join();
+  });
+  return asked === wanted;
 }
 
 /** Whether the book is sure to show it: trades may hide a new quantity, and what is gone need not be told. */
-export const mustBeSeen = ({ price, trigger }: SignsOfChange): boolean => !!(price || trigger);
+export const mustBeSeen = ([sinceBefore]: readonly SignsOfChange[]): boolean =>
+  !!(sinceBefore?.price || sinceBefore?.trigger);
 
-export function isSeenIn({ ScriptData, Qty }: OrderBookRow, signs: SignsOfChange): boolean {
+export const isSeenIn = (row: OrderBookRow, signs: readonly SignsOfChange[]): boolean =>
+  signs.every((each) => shows(row, each));
+
+function shows({ ScriptData, Qty }: OrderBookRow, signs: SignsOfChange): boolean {
   const booked = readOrderRecord(ScriptData);
   const { price, trigger, moreThan, lessThan } = signs;
   if (moreThan !== undefined) return numberOf(booked.quantity) > moreThan;
   if (lessThan !== undefined) return numberOf(Qty) < lessThan;
-  const shows = (text: string, wanted: number | undefined) =>
+  const names = (text: string, wanted: number | undefined) =>
     wanted === undefined || numberOf(text) === wanted;
-  return Object.keys(signs).length > 0 && shows(booked.price, price) && shows(booked.trigger, trigger);
+  return Object.keys(signs).length > 0 && names(booked.price, price) && names(booked.trigger, trigger);
 }

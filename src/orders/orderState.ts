@@ -1,8 +1,10 @@
-import type { OrderIdentity } from '@/channel/instructions';
+import type { OrderIdentity } from '@/channel/orderIdentity';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as constants from '@/core/constants';
+import type { Day } from '@/core/days';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import { refusalMark } from '@/core/lists/accountChanges';
 import { numberOf } from '@/core/numbers';
 import type { SeveralContracts } from './books/multiLeg/findMultiLegOrder';
 import type { FoundOrder } from './books/orderBook/findOrder';
@@ -42,13 +44,15 @@ export interface SentOrder extends OrderIdentity {
   /** It changes an order that stands. */
   isChange: boolean;
   /** How the order book shows the change, if that has a row for it. */
-  signs?: SignsOfChange;
+  signs?: SignsOfChange[];
   /** The broker has told of a change of this order, if not of this one. */
   isToldChanged: boolean;
   lines: readonly SentLine[];
   outcome: Outcome;
   /** Why it was not sent or got no answer, in words for the client. */
   failure: string;
+  /** What the broker said with a no that leaves it open. */
+  denial: string;
   /** Why the broker refused it. */
   refusal: string;
   /** The trades that messages have told of. */
@@ -61,6 +65,12 @@ export interface SentOrder extends OrderIdentity {
   messages: string[];
   /** Its messages should have come by now. */
   isOverdue: boolean;
+  /** The order was over when its book was asked for the change: for how much in all, and whether that was in time. */
+  end?: { quantity: string; isAsChanged: boolean };
+  /** The broker's day on which it was sent. */
+  day: Day;
+  /** That day is over, and the book of today is not known to have it. */
+  isOfEarlierDay: boolean;
 }
 
 /** What the statuses of an order mean, by their code in messages and their text in the order book. */
@@ -78,7 +88,7 @@ const statuses: [code: string, text: string, outcome: Outcome][] = [
 
 export function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): Outcome {
   if (MsgCode === constants.C_V_MSGCODES_TRADE_RESPONSE) return 'traded';
-  if (MsgData.includes('Gateway Error:')) return 'refused';
+  if (MsgData.includes(refusalMark)) return 'refused';
   if (SubMsgCategory === 'NOTSENT') return 'notSent';
   if (SubMsgCategory === 'UNKNOWN') return 'unknown';
   return statuses.find(([code]) => code === SubMsgCategory)?.[2] ?? 'sent';
@@ -89,19 +99,33 @@ export function outcomeInBook({ Status, Qty, Pending_Qty }: FoundOrder): Outcome
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }
 
-const progress: Outcome[] = ['sending', 'notSent', 'unknown', 'sent', 'queued', 'open', 'traded'];
-const rank = (outcome: Outcome): number =>
-  progress.includes(outcome) ? progress.indexOf(outcome) : progress.length;
+/** From the first that can be known of an order to what nothing else takes back. */
+const progress: Outcome[] = [
+  'sending',
+  'notSent',
+  'unknown',
+  'sent',
+  'queued',
+  'open',
+  'traded',
+  'refused',
+  'cancelled',
+  'executed',
+];
+const isAtLeast = (outcome: Outcome, other: Outcome): boolean =>
+  progress.indexOf(outcome) >= progress.indexOf(other);
 
 /** Nothing more can become of it. */
-export const isDone = ({ outcome }: SentOrder): boolean => !progress.includes(outcome);
+export const isDone = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'refused');
 
 /** The broker has it, or its change, and has said so. */
-export const hasArrived = ({ outcome }: SentOrder): boolean => rank(outcome) >= rank('queued');
+export const hasArrived = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'queued');
 
 /** News comes in any order: what is late never sets the order back, least of all from its end. */
 export function advance(order: SentOrder, outcome: Outcome): void {
   if (outcome === 'traded') order.hasTradedInPart = true;
   if (outcome === 'executed' && 'Qty' in order.request) order.leastTraded = numberOf(order.request.Qty);
-  if (rank(outcome) >= rank(order.outcome)) order.outcome = outcome;
+  // That it was passed on does not take back what the broker has said against it.
+  if (outcome === 'sent' && order.denial) return;
+  if (isAtLeast(outcome, order.outcome)) order.outcome = outcome;
 }

@@ -1,3 +1,4 @@
+import type { OrderTerms } from '@/channel/records/fn_OnlineResponse';
 import { C_S_OPEN_TEXT, C_S_UNAVAILABLE_TEXT } from '@/core/constants';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
@@ -5,7 +6,6 @@ import { Global } from '@/core/Global';
 import { brokerDay } from '@/core/newDay';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails, OrderValue } from '@/trading/exchanges/ExchangeRules';
-import type { OrderTerms } from './changedTerms';
 import type { SentLine } from './orderState';
 import { followOrder, forgetOrder } from './sentOrder';
 import { goToResult } from './wayToResult';

@@ -12,7 +12,8 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRow, startWithClient } from '@/testing/bookReplies';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import type { Outcome } from './orderState';
-import { followOrder, lastOrder, tradedText } from './sentOrder';
+import { tradedText } from './resultTexts';
+import { followOrder, lastOrder } from './sentOrder';
 import { arriveAtResult, goToResult } from './wayToResult';
 
 const bought = {
@@ -119,12 +120,26 @@ it('a refusal is told by the result screen while that is on show, and else where
 });
 
 it.each<[string, WebServiceResponse, Outcome, string]>([
+  ['a no in plain words', { ResponseStatus: false, ResponseString: 'Blocked' }, 'unknown', '“Blocked”'],
   [
-    'a refusal in plain words',
-    { ResponseStatus: false, ResponseString: 'Blocked' },
-    'refused',
-    'Gateway Error:Blocked',
+    'a no beside its message',
+    { ResponseStatus: false, ResponseString: '64=121|5022=Not enough margin' },
+    'unknown',
+    '“Not enough margin”. Your order may have arrived all the same',
   ],
+  [
+    'a no to an order for several contracts',
+    { ResponseStatus: false, ResponseString: '64=321|5022=Not enough margin' },
+    'unknown',
+    '“Not enough margin”',
+  ],
+  [
+    'a no that names its reason as messages do',
+    { ResponseStatus: false, ResponseString: '64=121|5022=Gateway Error:Blocked' },
+    'refused',
+    'Blocked',
+  ],
+  ['a message without a status', { ResponseString: '64=121|5022=Submitted' }, 'sent', 'Submitted'],
   ['nothing', { ResponseStatus: true, ResponseString: '' }, 'unknown', 'The broker did not answer'],
   ['words that say neither', { ResponseStatus: true, ResponseString: 'Thank you' }, 'unknown', '“Thank you”'],
 ])('an order that is answered with %s does not stay on its way', async (_name, reply, outcome, text) => {
@@ -364,5 +379,32 @@ describe('of what has become of a change', () => {
     expect(told.mock.calls.map(([, text]) => text)).toEqual([
       expect.stringContaining('does not show your change'),
     ]);
+  });
+
+  it('its book is read to the end, one reading at a time, and a few times once the result was left', async () => {
+    const { services } = startWithClient();
+    let [reading, most] = [0, 0];
+    services.answer('GetOrderBookEmberonApp', async () => {
+      most = Math.max(most, ++reading);
+      await new Promise((resolve) => setTimeout(resolve, 1_500));
+      reading--;
+      return { ResponseStatus: true, ResponseString: orderRow({}, { 22: 'G2' }), TotalRecords: '3' };
+    });
+    const pages = () => services.sent('GetOrderBookEmberonApp').map((text) => text.split('681=')[1]![0]);
+    const busyMinutes = async (minutes: number) => {
+      for (let second = 0; second < minutes * 60; second++) {
+        accountChanged();
+        await vi.advanceTimersByTimeAsync(1_000);
+      }
+    };
+    send(limit412);
+    hear({ MsgCode: answer[1], MsgData: 'Submitted' });
+    await busyMinutes(1);
+    expect([most, pages().slice(0, 6).join('')]).toEqual([1, '123123']);
+    lastOrder.isOnShow = false;
+    await busyMinutes(1);
+    const soFar = pages().length;
+    await busyMinutes(10);
+    expect(pages()).toHaveLength(soFar);
   });
 });

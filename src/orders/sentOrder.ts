@@ -1,19 +1,31 @@
 import { markRaw, reactive } from 'vue';
-import { identityOf, instructionFor, isAbout } from '@/channel/instructions';
-import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
+import { instructionFor } from '@/channel/instructions';
+import { changesExits, identityOf, isAbout } from '@/channel/orderIdentity';
+import { fn_OnlineResponse, type OrderTerms } from '@/channel/records/fn_OnlineResponse';
+import { mayRead } from '@/channel/severalChanges';
 import { C_V_ORDER_REQUEST_MODIFY } from '@/core/constants';
-import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST as answerToOrder } from '@/core/constants/messageCodes';
+import {
+  C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT as acknowledgement,
+  C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST as answerToOrder,
+} from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { isLost, keepUpToDate, refusalIn, takesOutcome, tell } from '@/core/lists/accountChanges';
+import {
+  isLost,
+  keepUpToDate,
+  refusalIn,
+  refusalMark,
+  takesOutcome,
+  tell,
+} from '@/core/lists/accountChanges';
+import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
-import { FormatNumber } from '@/trading/methods/numbers';
 import { takeFromBook } from './bookedState';
 import { contractsOf } from './books/multiLeg/findMultiLegOrder';
-import { mustBeSeen, type OrderTerms, signsOfChange } from './changedTerms';
+import { mustBeSeen, signsOfChange } from './changedTerms';
 import { advance, hasArrived, isDone, outcomeOf, type SentLine, type SentOrder } from './orderState';
 
 /**
@@ -28,9 +40,16 @@ export const lastOrder = reactive<{ order: SentOrder | undefined; isOnShow: bool
 /** Messages that take longer may have been missed: the order book is asked, and a few times again. */
 const patience = 5_000;
 const mostQuestions = 12;
+/** So often is the book asked for an order in doubt once its result was left. */
+const mostQuestionsAfterwards = 4;
 
-/** How to leave each order alone that is followed: the last one, and those before it that were in doubt. */
-const followed = new Map<SentOrder, () => void>();
+interface Following {
+  askBook(): Promise<void>;
+  leave(): void;
+}
+
+/** The last one, and those before it that were in doubt. */
+const followed = new Map<SentOrder, Following>();
 
 /** `before` is the order that is changed, as it stood. */
 export function followOrder(
@@ -39,23 +58,25 @@ export function followOrder(
   before?: OrderTerms,
 ): void {
   const identity = identityOf(request);
-  for (const [earlier, leave] of followed) {
+  for (const [earlier, { leave }] of followed) {
     // Who changes an order has seen what became of it.
     const isSame = earlier.clientOrderNumber === identity.clientOrderNumber;
     if (isSame || !awaitsNews(earlier)) leave();
   }
   const isChange = request.ModifyFlag === true;
+  const hasRow = !('Leg1' in request) && !changesExits(identity);
   lastOrder.isOnShow = true;
   lastOrder.order = {
     ...identity,
     contracts: contractsOf(request),
     request: markRaw(request),
     isChange,
-    signs: before && !('Leg1' in request) ? signsOfChange(request, before) : undefined,
+    signs: before && hasRow ? signsOfChange(request, before) : undefined,
     isToldChanged: false,
     lines,
     outcome: 'sending',
     failure: '',
+    denial: '',
     refusal: '',
     trades: [],
     // What had traded before a change is not known here.
@@ -63,51 +84,76 @@ export function followOrder(
     hasTradedInPart: false,
     messages: [],
     isOverdue: false,
+    day: brokerDay(),
+    isOfEarlierDay: false,
   };
   follow(lastOrder.order);
 }
 
 function follow(order: SentOrder): void {
   const questions = new Questions();
-  const ask = () => askBook(order, questions);
-  const token = Global.pubsub.subscribe('OLRES', (_topic, message) => {
-    if (concerns(order, message) && !take(order, message)) void ask();
+  let timesLeftAfterwards = mostQuestionsAfterwards;
+  const askBook = inTurn(async () => {
+    if (!followed.has(order) || isDone(order)) return;
+    if (isOnShow(order)) timesLeftAfterwards = mostQuestionsAfterwards;
+    else if (!awaitsNews(order) || timesLeftAfterwards-- <= 0) return;
+    const { outcome } = order;
+    await takeFromBook(order, questions.newest());
+    if (order.outcome !== outcome && !isOnShow(order)) tellFailure(order);
   });
-  const stopRereading = keepUpToDate('AccountChanged', ask);
+  const tokens = [
+    Global.pubsub.subscribe('OLRES', (_topic, message) => {
+      if (concerns(order, message) && !take(order, message)) void askBook();
+    }),
+    Global.pubsub.subscribe('NewDay', () => {
+      if (isDone(order) || order.outcome === 'notSent') return;
+      order.isOfEarlierDay = order.day !== brokerDay();
+      void askBook();
+    }),
+  ];
+  const stopRereading = keepUpToDate('AccountChanged', async () => {
+    await askBook();
+    // Most of what changes is about other orders.
+    await new Promise((resolve) => setTimeout(resolve, patience));
+  });
   let timesLeft = mostQuestions;
   const nextQuestion = setInterval(() => {
     if (!awaitsNews(order) || timesLeft-- === 0) return clearInterval(nextQuestion);
     order.isOverdue = true;
-    void ask();
+    void askBook();
   }, patience);
-  followed.set(order, () => {
+  const leave = () => {
     questions.drop();
-    Global.pubsub.unsubscribe(token);
+    tokens.forEach((token) => Global.pubsub.unsubscribe(token));
     stopRereading();
     clearInterval(nextQuestion);
     followed.delete(order);
-  });
+  };
+  followed.set(order, { askBook, leave });
 }
 
-/** "300 at 420.65", the price being the average of all trades; nothing before the first, nor if one was not told. */
-export function tradedText({ trades, leastTraded }: Pick<SentOrder, 'trades' | 'leastTraded'>): string {
-  const quantity = trades.reduce((sum, trade) => sum + trade.quantity, 0);
-  if (!quantity || quantity < leastTraded) return '';
-  const value = trades.reduce((sum, trade) => sum + trade.quantity * Number(trade.price), 0);
-  const decimals = trades[0]!.price.split('.')[1]?.length ?? 0;
-  return `${FormatNumber(quantity, 0)} at ${FormatNumber(value / quantity, decimals)}`;
+/** Does something once at a time. Whoever asks meanwhile gets it once more: the first may have begun too early. */
+function inTurn(work: () => Promise<void>): () => Promise<void> {
+  let running: Promise<void> | undefined;
+  let next: Promise<void> | undefined;
+  const start = () => {
+    next = undefined;
+    return (running = work().finally(() => (running = undefined)));
+  };
+  const startUnlessRunning = () => running ?? start();
+  return () => (running ? (next ??= running.then(startUnlessRunning, startUnlessRunning)) : start());
 }
 
 /** Nothing became of the last one. */
 export function forgetOrder(): void {
-  if (lastOrder.order) followed.get(lastOrder.order)?.();
+  if (lastOrder.order) followed.get(lastOrder.order)?.leave();
   lastOrder.order = undefined;
   lastOrder.isOnShow = false;
 }
 
 whenSessionEnds(() => {
   forgetOrder();
-  followed.forEach((leave) => leave());
+  followed.forEach(({ leave }) => leave());
 });
 
 const isOnShow = (order: SentOrder): boolean => lastOrder.isOnShow && lastOrder.order === order;
@@ -119,7 +165,7 @@ takesOutcome((message) => {
 
 /** False if only the book can tell what the message means for the order. */
 function take(order: SentOrder, message: fn_OnlineResponse): boolean {
-  order.refusal = refusalIn(message) ?? order.refusal;
+  if (!message.isOfSeveral) order.refusal = refusalIn(message) ?? order.refusal;
   if (isLost(message)) order.failure = message.MsgData;
   else if (message.MsgData) {
     const text = message.MsgData.trim();
@@ -127,32 +173,45 @@ function take(order: SentOrder, message: fn_OnlineResponse): boolean {
     if (message.Trade && order.scripId && !order.messages.includes(text)) order.trades.push(message.Trade);
     order.messages.push(text);
   }
-  if (message.RequestType === C_V_ORDER_REQUEST_MODIFY) order.isToldChanged = true;
+  if (message.Denial) {
+    order.denial = message.Denial;
+    if (!hasArrived(order)) order.outcome = 'unknown';
+  }
+  order.isToldChanged ||= tellsOfChange(order, message);
   const isNews = isNewsOf(order, message);
   if (isNews) advance(order, outcomeOf(message));
   return isNews;
 }
 
+/** News of a change may be about that of another device: where terms come with it, they say so. */
+function tellsOfChange({ request, contracts, signs }: SentOrder, message: fn_OnlineResponse): boolean {
+  const { RequestType, MsgCode, Terms, isOfSeveral } = message;
+  if (RequestType !== C_V_ORDER_REQUEST_MODIFY || isOfSeveral || refusalIn(message)) return false;
+  if (contracts) return true;
+  return MsgCode !== acknowledgement && (!signs || !Terms || mayRead(request, Terms));
+}
+
 /**
  * What is told of an order says nothing of a change that is on its way. The book shows if that has arrived; the broker's
- * word counts for what the book may not show.
+ * word counts where it names the terms, and for what the book may not show.
  */
 function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
+  if (message.isOfSeveral) return false;
   if (!order.isChange || hasArrived(order)) return true;
   if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
   // That of an order for several contracts doesn't name what it tells of, but follows on what does.
   if (order.contracts) return order.isToldChanged || order.outcome === 'sent';
-  const mustBeBooked = order.signs && mustBeSeen(order.signs);
-  return message.RequestType === C_V_ORDER_REQUEST_MODIFY && !mustBeBooked;
+  const mustBeBooked = order.signs && mustBeSeen(order.signs) && !message.Terms;
+  return tellsOfChange(order, message) && !mustBeBooked;
 }
 
 const awaitsNews = ({ outcome }: SentOrder): boolean => ['sending', 'sent', 'unknown'].includes(outcome);
 
-async function askBook(order: SentOrder, questions: Questions): Promise<void> {
-  if (isDone(order) || !(isOnShow(order) || awaitsNews(order))) return;
-  const { outcome } = order;
-  await takeFromBook(order, questions.newest());
-  if (order.outcome !== outcome && !isOnShow(order)) tellFailure(order);
+/** The result is on show, perhaps again after a while. */
+export function enterResult(): void {
+  lastOrder.isOnShow = true;
+  const { order } = lastOrder;
+  if (order?.isOfEarlierDay) void followed.get(order)?.askBook();
 }
 
 /** The result screen does not open after all: what it was to tell is told where the client is. */
@@ -169,17 +228,18 @@ function tellFailure({ request, outcome, refusal, messages, failure }: SentOrder
   const reason = refusal || messages.at(-1) || 'the broker gave no reason';
   const message = {
     MsgCode: answerToOrder,
-    MsgData: outcome === 'refused' ? `Gateway Error:${reason}` : failure,
+    MsgData: outcome === 'refused' ? refusalMark + reason : failure,
     SubMsgCategory: outcome.toUpperCase(),
     Instruction: instructionFor(request),
   };
   tell(Object.assign(new fn_OnlineResponse(), message));
 }
 
-/** An order, its changes and its cancellation have one number, but each its own answer and refusal. */
+/** An order, its changes and its cancellation have one number, but each its own answer, update and refusal. */
 function concerns(order: SentOrder, message: fn_OnlineResponse): boolean {
   const { MsgCode, Instruction, RequestType } = message;
-  if (MsgCode === answerToOrder && Instruction) return Instruction.request === order.request;
+  const isOwnKind = MsgCode === answerToOrder || RequestType === order.requestType;
+  if (isOwnKind && Instruction) return Instruction.request === order.request;
   const isOfAnother = !!RequestType && RequestType !== order.requestType && !!refusalIn(message);
   return !isOfAnother && isAbout(order, message);
 }

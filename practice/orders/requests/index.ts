@@ -1,7 +1,8 @@
 import * as constants from '@/core/constants';
+import type { WebServiceResponse } from '@/core/request';
 import type { Session } from '../../accounts/Sessions';
 import { tagged } from '../../records';
-import type { Call } from '../../services/handlers';
+import { answered, type Call } from '../../services/handlers';
 import { type OrderRequest, Refusal, requestType } from './OrderRequest';
 import { multiLegOrder, spreadInOneOrder } from './multiLegOrder';
 import { bracketOrder } from './protectedOrder';
@@ -27,16 +28,20 @@ const conversion = constants.C_V_MSGCODES_POSITION_CONVERSION_REQUEST;
 
 export const isOrderRequest = (code: string): boolean => code in orderRequests || code === conversion;
 
-/** Takes an order message and answers it; a refusal goes to the client's streaming connection as well. */
-export function takeOrder(call: Call, session: Session): string {
+/**
+ * Takes an order message and answers it; a refusal goes to the client's streaming connection as well. An untidy broker
+ * gives the reason alone, and says by the status of his answer that it is one.
+ */
+export function takeOrder(call: Call, session: Session): WebServiceResponse {
   const { broker, fields } = call;
-  if (fields[constants.C_S_TAG_MSGCODE] === conversion) return convertPosition(call, session);
+  if (fields[constants.C_S_TAG_MSGCODE] === conversion) return answered(convertPosition(call, session));
   // An order for several contracts repeats its number for each.
   const number = (fields[constants.C_V_TAG_CLIENTORDERNO] ?? '').split('$')[0]!;
   try {
     if (fields[constants.C_V_TAG_CLIENTID] !== session.client.userId)
       throw new Refusal('This is not your account');
-    return answer(call, orderRequests[fields[constants.C_S_TAG_MSGCODE]!]!(call, session), number);
+    const status = orderRequests[fields[constants.C_S_TAG_MSGCODE]!]!(call, session);
+    return answered(answer(call, status, number));
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     broker.streaming.tell(session.client, Number(constants.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT), [
@@ -44,7 +49,8 @@ export function takeOrder(call: Call, session: Session): string {
       [constants.C_V_TAG_ORDREQUEST_TYPE, requestType(call)],
       [constants.C_V_TAG_ORDERRORSTRING, error.message],
     ]);
-    return answer(call, `Gateway Error:${error.message}`, number);
+    if (!broker.isUntidy) return answered(answer(call, `Gateway Error:${error.message}`, number));
+    return { ResponseStatus: false, ResponseString: answer(call, error.message, number) };
   }
 }
 

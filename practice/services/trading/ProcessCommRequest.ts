@@ -16,7 +16,11 @@ export const ProcessCommRequest: Handler = async (call) => {
   const code = call.fields['64'] ?? '';
   const session = token ? call.broker.sessions.find(token) : undefined;
   if ((token || isOrderRequest(code)) && !session) return { ResponseStatus: false, ResponseCode: '109' };
-  const answer = isOrderRequest(code) ? takeOrder(call, session!) : webRequests[code]?.(call, session);
-  if (isOrderRequest(code) && isLate(call)) await wait(lateAnswer);
-  return { ResponseStatus: answer !== undefined, ResponseString: answer ?? '' };
+  if (!isOrderRequest(code)) {
+    const answer = webRequests[code]?.(call, session);
+    return { ResponseStatus: answer !== undefined, ResponseString: answer ?? '' };
+  }
+  const answer = takeOrder(call, session!);
+  if (isLate(call)) await wait(lateAnswer);
+  return answer;
 };

@@ -46,13 +46,17 @@ const isIn = (order: fn_OrderEntryRequest, ...segments: number[]): boolean =>
 const rupees = (order: fn_OrderEntryRequest, price: number | string) =>
   WWTradingMethods.CalculateFinalPrice(price, order.DecimalLocator);
 
+/** Shares that are ordered until a date stand in a book of their own, and go to the exchange each day anew. */
+export const standsTillDate = (order: fn_OrderEntryRequest): boolean =>
+  order.IsGTD && isIn(order, constants.C_V_NSE_CASH, constants.C_V_BSE_CASH);
+
 function messageKind(order: fn_OrderEntryRequest): { code: string; leg: Field[] } {
   const leg = (indicator: number | string): Field[] => [[constants.C_S_TAG_ISSPREADSCRIP, indicator]];
   if (isBracket(order)) {
     return { code: constants.C_V_MSGCODES_BRACKETORDER_ORDER_REQUEST, leg: leg(order.LegIndicator) };
   }
   const plain = constants.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
-  if (order.IsGTD && isIn(order, constants.C_V_NSE_CASH, constants.C_V_BSE_CASH)) {
+  if (standsTillDate(order)) {
     // The order book shows the exchange's order of the day, not the one that stands until its date.
     const ofTheDay = Number(order.PageSource) === constants.C_V_ORDERBOOK_PAGENO && order.CancelFlag;
     return { code: ofTheDay ? plain : constants.C_V_MSGCODES_GTDORDER_ORDER_REQUEST, leg: [] };
@@ -81,8 +85,11 @@ function orderTerms(order: fn_OrderEntryRequest): Field[] {
 }
 
 /** A margin-plus order is modified through its second leg, which stands on the other side. */
+export const changesSecondLeg = (order: fn_OrderEntryRequest): boolean =>
+  requestType(order) === constants.C_V_ORDER_REQUEST_MODIFY && isMarginPlus(order);
+
 function sideOf(order: fn_OrderEntryRequest): number | undefined {
-  if (!order.ModifyFlag || !isMarginPlus(order)) return WWTradingMethods.SetBuySell(order.OrderSide);
+  if (!changesSecondLeg(order)) return WWTradingMethods.SetBuySell(order.OrderSide);
   return order.OrderSide === constants.C_S_ORDER_BUY_TEXT
     ? constants.C_V_ORDER_SELL
     : constants.C_V_ORDER_BUY;

@@ -1,5 +1,6 @@
 import * as constants from '@/core/constants';
 import { type Dictionary, Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import { readTagValues } from '@/core/records';
 import { segmentIds } from '@/core/segmentTable';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
@@ -33,6 +34,12 @@ export function readOrderUpdate(message: string, kind: OrderUpdateKind): fn_Onli
     record.SubMsgCategory = fields[constants.C_V_TAG_ORDSTATUS] ?? '';
     record.RequestType = fields[constants.C_V_TAG_ORDRESPONSE_TYPE] ?? '';
     record.Refusal = refusalIn(fields);
+    record.Leg = fields[constants.C_V_TAG_ISSPREADSCRIP] ?? '';
+    record.Terms = {
+      quantity: numberOf(fields[constants.C_V_TAG_ORIGQTY]),
+      price: numberOf(order.price),
+      trigger: numberOf(order.rupees(constants.C_V_TAG_TRIGPRICE)),
+    };
   }
   return record;
 }

@@ -2,6 +2,9 @@ import { Global } from '@/core/Global';
 import type { Instruction } from '../instructions';
 import type { ScripId } from '../ScripMap';
 
+/** What an order is for, the prices in rupees. */
+export type OrderTerms = Record<'quantity' | 'price' | 'trigger', number>;
+
 /** A message for the client: an order event, an alert, a broker's message, the state of a channel. */
 export class fn_OnlineResponse {
   /** Empty for the state of a channel. */
@@ -25,10 +28,18 @@ export class fn_OnlineResponse {
   RequestType = '';
   /** What the client gave in this app, and the message answers or tells of. */
   Instruction?: Instruction;
+  /** The order was changed more than once, and the message may tell of either change. */
+  isOfSeveral = false;
   /** Why an order was refused, where its status says that it was. */
   Refusal = '';
+  /** What the broker said with a no that proves nothing: he may have the order all the same. */
+  Denial = '';
   /** The scrip of the order, where the server says it. */
   Scrip?: ScripId;
+  /** Which leg of a bracket order it is about, where the server says it. */
+  Leg = '';
+  /** As the server has the order now. */
+  Terms?: OrderTerms;
   /** What a trade was made of, the price as the exchange's clients read it. */
   Trade?: { quantity: number; price: string };
   /** A popup tells the client of it on every screen. */

@@ -148,6 +148,21 @@ it('leaves the next pay-out alone when the answer to the one before comes late',
   expect([form.Amount, lastAlert()]).toEqual(['70', 'Your withdrawal of ₹250.50: Done']);
 });
 
+it.each([
+  ['250.50', ''],
+  ['70', '70'],
+])('with %s in the field as a pay-out is answered, "%s" stays', async (entered, left) => {
+  const answer = answerLater('SubmitToClientAccountRequest');
+  const form = new fn_ToClientAccountViewModel();
+  Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
+  const submitted = answering(true, () => form.SubmitRequest());
+  await eventually(() => expect(services.sent('SubmitToClientAccountRequest')).toHaveLength(1));
+  form.Amount = entered;
+  answer();
+  await submitted;
+  expect(form.Amount).toBe(left);
+});
+
 it('lets a client ask again after a pay-out without an answer once the broker says that none is there', async () => {
   services.answer('SubmitToClientAccountRequest', new Error('no network'));
   services.answer('getFundWithdrawalCancellationTable', {
@@ -201,6 +216,20 @@ it('moves up to the whole balance, once, and keeps the form when that is refused
   expect(services.sent('GetProductBalanceTable')).toHaveLength(2);
 });
 
+it('keeps what is entered for the next move while one is on its way', async () => {
+  const form = await openAllocation();
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '5';
+  const answer = answerLater('SubmitFundAllocationProductRequest');
+  const submitted = form.SubmitClick();
+  await eventually(() => expect(services.sent('SubmitFundAllocationProductRequest')).toHaveLength(1));
+  form.Amount = '7';
+  answer();
+  await submitted;
+  expect([form.ResponseMessage, form.FromSel.Name, form.Amount]).toEqual(['Done', 'Trading', '7']);
+});
+
 it('withdraws to the account that the client uses, with the balance as the broker wrote it', async () => {
   const form = await openAllocation();
   form.chooseWay('withdrawal');
@@ -211,6 +240,18 @@ it('withdraws to the account that the client uses, with the balance as the broke
   expect(fieldsOf('SubmitFundWithdrawalRequest')[0]!.slice(8)).toEqual([
     ...['100', 'Trading', '1,12,500.00', '5', 'MERU', 'A/2'],
   ]);
+});
+
+it('offers to read accounts for a withdrawal again that could not be had', async () => {
+  const form = await openAllocation();
+  form.chooseWay('withdrawal');
+  form.FromSel = form.FromList[1]!;
+  services.answer('GetBankAccountList', new Error('no network'));
+  await form.FromSelected();
+  expect(form.hasFailed).toBe(true);
+  services.answer('GetBankAccountList', json({ Table1: [{ sAccountNo: 'A/2' }] }));
+  await form.RefreshClick();
+  await eventually(() => expect([form.hasFailed, form.BankAccSelected?.sAccountNo]).toEqual([false, 'A/2']));
 });
 
 it('tells what became of a withdrawal by its name once the client is about to move money', async () => {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
+import { answered, awaitAnswer, hearOf, instructionFor, orderInstruction } from '@/channel/instructions';
 import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as constants from '@/core/constants';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
@@ -71,4 +72,34 @@ it.each([
   expect(await hear(stands)).toBe('sending');
   await hear(word);
   expect(await hear(stands)).toBe('open');
+});
+
+it('news of a spread that was changed twice tells of neither change until one is settled', async () => {
+  const change = (price: number) => {
+    const request = new fn_MultiLegOrderRequest();
+    Object.assign(request, { ClientOrderNumber: 41, IsSpread: true, ModifyFlag: true });
+    request.Leg1.Price = price;
+    awaitAnswer(orderInstruction(request));
+    return request;
+  };
+  const first = change(100);
+  followOrder(change(101), []);
+  const hear = async (message: Partial<fn_OnlineResponse>) => {
+    const news = Object.assign(new fn_OnlineResponse(), { ClientOrderNumber: '41', ...message });
+    hearOf(news);
+    Global.pubsub.publish('OLRES', news);
+    await settled(10);
+    return lastOrder.order?.outcome;
+  };
+  const passedOn = {
+    MsgCode: constants.C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT,
+    RequestType: constants.C_V_ORDER_REQUEST_MODIFY,
+  };
+  const stands = {
+    MsgCode: constants.C_S_MSGCODES_MULTILEGORDER_RESPONSE,
+    SubMsgCategory: constants.C_S_ORDERSTATUS_PENDING,
+  };
+  expect([await hear(passedOn), await hear(stands)]).toEqual(['sending', 'sending']);
+  answered(instructionFor(first)!, { ResponseStatus: true, ResponseString: '64=121|5022=Gateway Error:No' });
+  expect([await hear(passedOn), await hear(stands)]).toEqual(['sent', 'open']);
 });

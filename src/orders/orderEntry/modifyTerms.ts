@@ -1,6 +1,6 @@
+import type { OrderTerms } from '@/channel/records/fn_OnlineResponse';
 import { C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
 import { numberOf } from '@/core/numbers';
-import type { OrderTerms } from '../changedTerms';
 import type { OrderField } from './PopulateSelectedOE';
 import type { Entry } from './entries';
 import { isBracket, type OrderForm } from './form';

@@ -217,6 +217,25 @@ describe('an order on its way', () => {
     expect(screen.openModal).toHaveBeenCalledTimes(warns ? 0 : 1);
   });
 
+  it.each([true, false])('once the order has gone out (%s), asks nothing about a ban', async (isSent) => {
+    const services = startTrading();
+    let answer = (_reply: object) => {};
+    services.answer('GetBannedScriptsStatus', () => new Promise((resolve) => (answer = resolve)));
+    Global.BannedScriptStatusFlag = true;
+    catchOrders();
+    const { form } = openForm('BUY', { 43: 'FUTSTK', 32: 'XX', 33: '28JAN2027', 368: 'CARRYFORWARD' });
+    await eventually(() => expect(services.sent('GetBannedScriptsStatus')).toHaveLength(1));
+    Object.assign(form, { SelQty: 1, canConfirm: isSent });
+    form.SubmitOrder();
+    form.ConfirmOrder();
+    answer({ ResponseStatus: true, ResponseString: '1$C' });
+    await settled();
+    const [question] = vi.mocked(Global.Popup.ask).mock.calls;
+    expect(question?.[1]).toEqual(isSent ? undefined : expect.stringContaining('banned'));
+    form.DestroyView();
+    expect(question?.[2]?.signal?.aborted).toBe(isSent ? undefined : true);
+  });
+
   it.each([
     ['NSE', 1, '0', undefined],
     ['NSE', 1, '99', 'XYZ of NSE has grade '],

@@ -12,6 +12,7 @@ import { agrees, alertTitle, exchangeManager, isFrom, isIn, type OrderForm, revi
 import { termsBefore } from './modifyTerms';
 import { enterProtection, lacksProtection } from './protection';
 import { closesPosition, position, stillClosesPosition } from './squareOff';
+import { ban } from './warnings';
 
 const resultScreen = 'Main.OrderResult';
 
@@ -73,7 +74,7 @@ export async function ConfirmOrder(form: OrderForm): Promise<void> {
   const [line, before] = [lineOf(form), termsBefore(form)];
   if (isFrom(form, constants.C_V_NETPOSITION_PAGENO) && !(await stillClosesPosition(form))) return;
   // No answer to an earlier check may open the confirmation of an order that is on its way, which changes the position.
-  form.questions.drop(review, position);
+  form.questions.drop(review, position, ban);
   const reason = reasonToReadAgain(dcOrderDetails, dcOrderDetails.getItem('MarketSegmentId'));
   if (reason) {
     ContextCtrl.closeModal();

@@ -2,7 +2,7 @@ import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
 import { request } from '@/core/request';
-import type { FoundOrder } from '../orderBook/findOrder';
+import { findOnPages, type FoundOrder } from '../orderBook/findOrder';
 import { type LegIndicator, multiLegBookMethod, multiLegBookRequest, readMultiLegBook } from './bookPages';
 import type { MultiLegBookRow } from './MultiLegBookRow';
 import { legNumbersOf } from './shownOrder';
@@ -31,22 +31,26 @@ interface WantedOrder extends SeveralContracts {
   side: string;
 }
 
-/** Looks for an order among the latest of its kind. No reply when the book can't be had. */
+/** Looks for an order among the latest of its kind, or all of them. No reply when the book can't be had. */
 export function findMultiLegOrder(
   { clientOrderNumber, side, kind, tokens }: WantedOrder,
+  mostPages: number,
   signal: AbortSignal,
 ) {
   const isWanted = (row: MultiLegBookRow) =>
     String(row.ClientId).trim() === clientOrderNumber &&
     row.L2BUY_SELL === side &&
     legNumbersOf(row).every((leg, index) => String(row[`L${leg}Token`]) === tokens[index]);
-  return request('trading', multiLegBookMethod, multiLegBookRequest(kind, 1), {
-    signal,
-    read: (reply) => {
-      const row = readMultiLegBook(reply).rows.find(isWanted);
-      return { row: row && foundOrder(row) };
-    },
-  });
+  return findOnPages(mostPages, (page) =>
+    request('trading', multiLegBookMethod, multiLegBookRequest(kind, page), {
+      signal,
+      read: (reply) => {
+        const { rows, pages } = readMultiLegBook(reply);
+        const row = rows.find(isWanted);
+        return { row: row && foundOrder(row), pages: Number(pages) };
+      },
+    }),
+  );
 }
 
 /** It is done once all its legs are. */

@@ -19,9 +19,13 @@ export type FoundOrder = Pick<OrderBookRow, 'Status' | 'Reason'> &
 /** Nothing when it isn't there. */
 type Found = Answer<{ row: OrderBookRow | undefined }>;
 
-/** Looks for a new order, which is among the latest of the book. No reply when the book can't be had. */
-export function findOrder(wanted: WantedOrder, signal: AbortSignal): Promise<Found | undefined> {
-  return findIn('0', 1, signal, ({ ScriptData, Buy_Sell, ScriptName }) => {
+/** Looks for an order among the latest of the book, or in all of it. No reply when the book can't be had. */
+export function findOrder(
+  wanted: WantedOrder,
+  mostPages: number,
+  signal: AbortSignal,
+): Promise<Found | undefined> {
+  return findIn('0', mostPages, signal, ({ ScriptData, Buy_Sell, ScriptName }) => {
     const { clientNumber } = readOrderRecord(ScriptData);
     return (
       clientNumber.trim() === wanted.clientOrderNumber &&
@@ -48,17 +52,27 @@ export const findWaitingOrder = (
 ): Promise<Found | undefined> =>
   findIn('1', Infinity, signal, (row) => row.Status === C_S_ORDERSTATUS_AMOSUBMITTED_TEXT && isWanted(row));
 
-async function findIn(
+function findIn(
   tab: TabCode,
   mostPages: number,
   signal: AbortSignal,
   isWanted: (row: OrderBookRow) => boolean,
 ): Promise<Found | undefined> {
-  for (let page = 1; ; page++) {
-    const answer = await request('trading', orderBookMethod, orderBookRequest(tab, page), {
+  return findOnPages(mostPages, (page) =>
+    request('trading', orderBookMethod, orderBookRequest(tab, page), {
       signal,
       read: (reply) => ({ row: readOrders(reply).find(isWanted), pages: Number(reply.TotalRecords) }),
-    });
+    }),
+  );
+}
+
+/** Asks for one page of a book after the other, until a row is found or there are no more. */
+export async function findOnPages<Row>(
+  mostPages: number,
+  askFor: (page: number) => Promise<Answer<{ row: Row | undefined; pages: number }> | undefined>,
+): Promise<Answer<{ row: Row | undefined }> | undefined> {
+  for (let page = 1; ; page++) {
+    const answer = await askFor(page);
     if (!answer?.reply || answer.reply.row || !(page < Math.min(mostPages, answer.reply.pages)))
       return answer;
   }

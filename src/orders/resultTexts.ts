@@ -1,0 +1,85 @@
+import { standsTillDate } from '@/channel/codecs/orderRequest';
+import { dateOfDay, writeDay } from '@/core/days';
+import { FormatNumber } from '@/trading/methods/numbers';
+import { bookOf } from './bookedState';
+import type { Outcome, SentOrder } from './orderState';
+
+const titles: Record<Outcome, string> = {
+  sending: 'Sending your order',
+  sent: 'Order sent',
+  queued: 'Order placed',
+  open: 'Order placed',
+  traded: 'Order trading',
+  executed: 'Order executed',
+  cancelled: 'Order cancelled',
+  refused: 'Order refused',
+  notSent: 'Order not sent',
+  unknown: 'It is not known if your order was placed',
+};
+
+/** A change that fails leaves the order as it was. */
+const titlesOfChanges: Partial<Record<Outcome, string>> = {
+  sending: 'Sending your change',
+  sent: 'Change sent',
+  queued: 'Order changed',
+  open: 'Order changed',
+  refused: 'Change refused',
+  notSent: 'Change not sent',
+  unknown: 'It is not known if your order was changed',
+};
+
+const hints: Partial<Record<Outcome, string>> = {
+  sent: 'Waiting for the exchange.',
+  queued: 'It goes to the exchange when the market opens.',
+  open: 'It stands at the exchange and trades when the market comes to it.',
+};
+
+/** What became of an order, in a few words. */
+export function titleOf({ isChange, outcome, isOfEarlierDay, day }: SentOrder): string {
+  if (isOfEarlierDay) return `Your ${isChange ? 'change' : 'order'} is of ${dayInWords(day)}`;
+  return (isChange && titlesOfChanges[outcome]) || titles[outcome];
+}
+
+const dayInWords = (day: string): string =>
+  `${dateOfDay(day)!.toLocaleDateString('en', { weekday: 'long' })}, ${writeDay(day, 'd mmmm')}`;
+
+/** What the client has to know of it besides. */
+export function hintOf(order: SentOrder): string | undefined {
+  const { outcome, failure, isOverdue, hasTradedInPart, end } = order;
+  const book = bookOf(order);
+  const traded = tradedText(order);
+  if (order.isOfEarlierDay) return `${traded && `Traded ${traded}. `}${placeOfEarlier(order)}`;
+  if (outcome === 'notSent' || outcome === 'unknown') return failure;
+  if ((outcome === 'sending' || outcome === 'sent') && isOverdue) {
+    return failure || `No news of it yet. The ${book} shows how it stands.`;
+  }
+  const isAsChanged = end?.isAsChanged || order.isToldChanged;
+  if (end && !(isAsChanged && traded)) {
+    const isTooLate = isAsChanged ? '' : ' Your change may have come too late.';
+    return `The ${book} has it with ${end.quantity} in all.${isTooLate}`;
+  }
+  if (traded) return `Traded ${traded}.`;
+  const isPartly = hasTradedInPart && outcome !== 'executed';
+  return isPartly ? `At least a part of it has traded. The ${book} shows how much.` : hints[outcome];
+}
+
+/** Shares that are ordered until a date have a book of their own. */
+export const hasOwnBook = ({ request }: SentOrder): boolean =>
+  !('Leg1' in request) && standsTillDate(request);
+
+const placeOfEarlier = (order: SentOrder): string =>
+  hasOwnBook(order)
+    ? 'Orders until a date have a book of their own. Look there before you repeat it.'
+    : `Today’s ${bookOf(order)} need not have it. Your positions and holdings show if it has traded: look there before you repeat it.`;
+
+/**
+ * "300 at 420.65", the price being the average of all trades; nothing before the first, nor if one was not told. After a
+ * change there may be some from before it, which are told late.
+ */
+export function tradedText({ trades, leastTraded, isChange }: SentOrder): string {
+  const quantity = trades.reduce((sum, trade) => sum + trade.quantity, 0);
+  if (!quantity || quantity < leastTraded || (isChange && quantity > leastTraded)) return '';
+  const value = trades.reduce((sum, trade) => sum + trade.quantity * Number(trade.price), 0);
+  const decimals = trades[0]!.price.split('.')[1]?.length ?? 0;
+  return `${FormatNumber(quantity, 0)} at ${FormatNumber(value / quantity, decimals)}`;
+}
