@@ -69,12 +69,11 @@ test('an order for a contract that has expired is given up, and one for several 
   broker,
 }) => {
   const nifty = future(broker, 'NSE', segments.C_V_NSE_DERIVATIVES, 'NIFTY');
-  const refusal = app.getByText('This scrip can not be traded any more.');
   await logIn(app);
   await openOrderForm(app, nifty);
   await expect(app.getByText(/28 Jan.* FUT/i)).toBeVisible();
   await sleepUntil(friday, app, broker);
-  await expect(refusal).toBeVisible();
+  await expect(app.getByText("NIFTY 28 JAN'27 FUT has expired.")).toBeVisible();
   await button(app, 'OK').click();
   await expect(screenTitle(app, 'Market')).toBeVisible();
 
@@ -83,7 +82,7 @@ test('an order for a contract that has expired is given up, and one for several 
   const leg = (number: number) => app.getByRole('region', { name: `Leg ${number}` });
   await expect(leg(2)).toBeVisible();
   await sleepUntil(new Date(2027, 1, 26, 9, 30), app, broker);
-  await expect(refusal).toBeVisible();
+  await expect(app.getByText(/^CRUDEOIL .* FUT has expired\.$/)).toBeVisible();
   await expect(leg(1)).toBeHidden();
   await button(app, 'Review order').click();
   await expect(app.getByText('Choose the contract of leg 1', { exact: true }).last()).toBeVisible();

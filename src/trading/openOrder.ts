@@ -6,7 +6,7 @@ import { whetherLeft } from '@/core/navigation';
 import { openScreen } from '@/core/openScreen';
 import { Questions } from '@/core/Questions';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { hasExpired, notTraded } from './hasExpired';
+import { hasExpired } from './hasExpired';
 import { type OrderFields, populationString } from './methods/populationString';
 import { scripDetailsOf } from './scripDetails';
 
@@ -25,6 +25,8 @@ interface OpenedOrder extends OrderFields {
 }
 
 const questions = new Questions();
+
+const notTraded = 'This scrip can not be traded any more.';
 
 /**
  * Opens order entry with an order filled in, by way of the login for whoever isn't logged in. What is given beside

@@ -8,7 +8,7 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
-import { hasExpired, notTraded } from '@/trading/hasExpired';
+import { expiryNotice, hasExpired } from '@/trading/hasExpired';
 import type { Side } from '@/trading/openOrder';
 import { exchangeManager } from '../orderEntry/form';
 import type { Fault } from './checks';
@@ -178,13 +178,14 @@ export class OrderContracts extends ScreenModel {
   /** What has expired overnight leaves its place: another contract may have its token. True where anything has. */
   dropExpired(): boolean {
     const isOver = (leg?: Leg) => leg !== undefined && hasExpired(leg.scrip);
-    const spreadIsOver = this.spread !== undefined && [this.spread, ...this.legs].some(isOver);
-    if (!spreadIsOver && !this.legs.some(isOver)) return false;
+    const expired = [...this.legs, this.spread].find(isOver);
+    if (!expired) return false;
     this.questions.drop();
-    if (spreadIsOver) this.spread = undefined;
-    this.legs = this.legs.map((leg) => (spreadIsOver || isOver(leg) ? undefined : leg)) as typeof this.legs;
+    // A spread ends with its first contract.
+    this.legs = this.legs.map((leg) => (this.spread || isOver(leg) ? undefined : leg)) as typeof this.legs;
+    this.spread = undefined;
     this.contractsHaveChanged();
-    this.blame({ field: 'contract', text: notTraded });
+    this.blame({ field: 'contract', text: expiryNotice(expired.scrip) });
     return true;
   }
 

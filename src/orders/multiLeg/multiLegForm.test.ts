@@ -242,7 +242,7 @@ it('a contract that has expired leaves its place', async () => {
   expect(form.legs.map((leg) => leg?.key.Token)).toEqual([undefined, '2', undefined]);
   expect([form.canConfirm, form.errorOf('contract')]).toEqual([
     false,
-    'This scrip can not be traded any more.',
+    expect.stringContaining('has expired.'),
   ]);
 });
 

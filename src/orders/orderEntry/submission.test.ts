@@ -399,7 +399,7 @@ it('a contract that has expired since the form was opened is not asked for', () 
   const { form, screen } = openForm('BUY', { 43: 'FUTSTK', 33: '28JAN2027' });
   Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 29, 0, 0, 5), loggedInAt: Date.now() });
   form.SubmitOrder();
-  expect(lastAlert()).toBe('This scrip can not be traded any more.');
+  expect(lastAlert()).toBe("BRIGHTWAY 28 JAN'27 FUT has expired.");
   expect(screen.openModal).not.toHaveBeenCalled();
 });
 

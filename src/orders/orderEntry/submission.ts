@@ -3,7 +3,7 @@ import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { refuseOffline } from '@/core/refuseOffline';
 import { segmentIds } from '@/core/segmentTable';
-import { hasExpired, notTraded } from '@/trading/hasExpired';
+import { expiryNotice, hasExpired } from '@/trading/hasExpired';
 import { reasonToReadAgain, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
@@ -18,7 +18,7 @@ const resultScreen = 'Main.OrderResult';
 
 export async function SubmitOrder(form: OrderForm): Promise<void> {
   if (!form.SelToken) return tell(noContractYet(form));
-  if (hasExpired(form.Scrip)) return tell(notTraded);
+  if (hasExpired(form.Scrip)) return tell(expiryNotice(form.Scrip));
   if (lacksProtection(form)) {
     form.hasProdPer = true;
     return tell(enterProtection);
