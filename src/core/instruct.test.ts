@@ -97,14 +97,15 @@ it('shows that it is under way, whoever else is done, and keeps no other form wa
   expect(ViewGlobal.Progress.visible.value).toBe(false);
 });
 
-it('shows that it is under way for as long as the broker takes', async () => {
+it('lets nobody wait for its busy sign for more than twenty seconds', async () => {
   vi.useFakeTimers();
   const { outcome, answer } = withdraw();
-  await vi.advanceTimersByTimeAsync(29_000);
+  await vi.advanceTimersByTimeAsync(19_000);
   expect(ViewGlobal.Progress.visible.value).toBe(true);
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(ViewGlobal.Progress.visible.value).toBe(false);
   answer(taken);
   await outcome;
-  expect(ViewGlobal.Progress.visible.value).toBe(false);
   vi.useRealTimers();
 });
 

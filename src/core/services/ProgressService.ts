@@ -2,7 +2,7 @@ import { ref } from 'vue';
 
 const longestShowing = 20_000;
 
-/** The one busy sign that all screens share. It goes by itself where nobody is done with it. */
+/** The one busy sign that all screens share. It never blocks a screen whose request is not answered. */
 export class ProgressService {
   readonly visible = ref(false);
   private timer: ReturnType<typeof setTimeout> | undefined;
@@ -11,7 +11,7 @@ export class ProgressService {
   showLoader(): void {
     clearTimeout(this.timer);
     this.visible.value = true;
-    this.timer = setTimeout(() => this.hideLoader(), longestShowing);
+    this.timer = setTimeout(() => this.hide(), longestShowing);
   }
 
   /** Whoever is done with the sign doesn't take it from what else goes on. */
@@ -19,7 +19,7 @@ export class ProgressService {
     if (this.works.size === 0) this.hide();
   }
 
-  /** Shows that the app is at work until the last of what was begun has ended, however late and however it ends. */
+  /** Shows that the app is at work until the last of what was begun has ended, however it ends. */
   async during<Result>(work: Promise<Result>): Promise<Result> {
     this.works.add(work);
     this.showLoader();
