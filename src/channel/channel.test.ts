@@ -401,8 +401,14 @@ it('takes no price any more that it had asked for before prices were pushed', as
   Global.pubsub.publish('APPRESUME_SOCKETCHECK');
   await eventually(() => expect(Global.User.LoginMode).toBe(2));
   await pricesArrive();
-  await settled(50);
   const prices = collect('MTLRES');
+  // Of several trades the last may come late.
+  await eventually(async () => {
+    const heard = prices.length;
+    await settled(100);
+    expect(prices).toHaveLength(heard);
+  });
+  prices.length = 0;
   answers.forEach((answer) => answer());
   await settled(100);
   expect(prices).toEqual([]);
