@@ -5,7 +5,7 @@ import type { Broker } from '../practice/broker';
 import { newsItem } from '../practice/streaming/news';
 import { expect, test } from './app';
 import { button, field, outcome, screenTitle } from './controls';
-import { beGuest, logIn, openMenu, skipTour } from './users';
+import { beGuest, logIn, openMenu, sendLogin, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
 
@@ -212,7 +212,7 @@ test('a guest keeps a list on the device, with prices', async ({ page: app, brok
   await (await openMenu(app)).getByRole('button', { name: 'Log in', exact: true }).click();
   await app.getByLabel('User ID').fill('AB1234');
   await app.getByLabel('Password', { exact: true }).fill('Practice2!');
-  await app.getByRole('button', { name: 'Log in', exact: true }).click();
+  await sendLogin(app);
   await button(app, 'OK').click();
   await button(app, 'Look around as a guest').click();
   await expect(rowOf(app, 'ELMWOOD')).toContainText(/8\d\.\d\d/);

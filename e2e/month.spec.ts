@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 import { button, choice, field, outcome, shortcut } from './controls';
-import { logInByMPIN, openFromMenu, openMenu, signUpAsGuest } from './users';
+import { logIn, logInByMPIN, openFromMenu, openMenu, signUpAsGuest } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
 
@@ -23,9 +23,7 @@ for (const [width, height] of [
       await signUpAsGuest(app, '9800000077');
       await field(app, 'One-time password').fill(broker.textMessages.codeFor('9800000077')!);
       await (await openMenu(app)).getByRole('button', { name: 'Log in' }).click();
-      await field(app, 'User ID').fill(client.userId);
-      await app.getByLabel('Password', { exact: true }).fill('Practice1!');
-      await button(app, 'Log in').click();
+      await logIn(app, client.userId);
       await expect(app.getByRole('button', { name: /ASTERA/ }).last()).toBeVisible();
     });
 

@@ -21,8 +21,15 @@ export async function logIn(page: Page, userId = 'AB1234'): Promise<void> {
   if (await otherUser.isVisible()) await otherUser.click();
   await page.getByLabel('User ID').fill(userId);
   await page.getByLabel('Password', { exact: true }).fill('Practice1!');
-  await page.getByRole('button', { name: 'Log in', exact: true }).click();
+  await sendLogin(page);
   await expect(page.getByLabel('User ID')).toBeHidden();
+}
+
+/** The market has a button of this name too, until the login has slid over it. */
+export async function sendLogin(page: Page): Promise<void> {
+  const login = page.getByRole('button', { name: 'Log in', exact: true });
+  await expect(login).toHaveCount(1);
+  await login.click();
 }
 
 /** The MPIN of practice clients logs in who was here last. */

@@ -3,6 +3,7 @@ import { type Broker, startBroker } from '../../practice/broker';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
+import { watchAccount } from '@/core/lists/accountChanges';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
@@ -123,19 +124,20 @@ it.each([
 });
 
 it.each(['Not allowed', '64=250|5022=Not allowed'])(
-  'a conversion to which the broker says no is in doubt until he tells more: %s',
+  'a conversion to which the broker says no is in doubt until he tells more, and is named: %s',
   async (ResponseString) => {
     openPracticeSession(broker);
-    const told = collect('OLRES');
-    const instruction = conversionInstruction(
-      Object.assign(new PosConvRequest(), { MktSegID: 1, Token: 22 }),
-    );
+    const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    watchAccount();
+    ViewGlobal.State = { go: vi.fn(), reenter: vi.fn(), current: { name: '' } };
+    const request = { MktSegID: 1, Token: 22, Symbol: 'ASTERA', Quantity: 6 };
+    const instruction = conversionInstruction(Object.assign(new PosConvRequest(), request));
     awaitAnswer(instruction);
     expect(answered(instruction, { ResponseStatus: false, ResponseString })).toBe(false);
     await settled();
     const text = 'The broker said “Not allowed”. Your position conversion may have arrived all the same';
-    const notice = { SubMsgCategory: 'UNKNOWN', MsgData: expect.stringContaining(text) };
-    expect(told).toContainEqual(expect.objectContaining(notice));
+    expect(alert.mock.calls.map(([, told]) => told)).toEqual([expect.stringContaining(text)]);
+    expect(alert.mock.calls[0]![1]).toMatch(/\n\(position conversion: 6 ASTERA\)$/);
   },
 );
 

@@ -40,8 +40,9 @@ export interface Instruction {
   clientOrderNumber: string;
   /** A screen waits to tell what became of it. */
   isFollowed: boolean;
-  /** What was sent for an order, and what a client knows it by, such as "BUY 10 ASTERA". */
+  /** What was sent for an order. */
   request?: OrderRequest;
+  /** What the client knows it by, such as "BUY 10 ASTERA". */
   subject?: string;
   /** The contract of a position that is converted. */
   scripId?: ScripId;
@@ -74,12 +75,18 @@ export function orderInstruction(request: OrderRequest): Instruction {
   };
 }
 
-export const conversionInstruction = ({ MktSegID, Token }: PosConvRequest): Instruction => ({
+export const conversionInstruction = ({
+  MktSegID,
+  Token,
+  Symbol,
+  Quantity,
+}: PosConvRequest): Instruction => ({
   name: 'position conversion',
   book: 'net positions',
   code: C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
   clientOrderNumber: '',
   scripId: { MktSegId: Number(MktSegID), Token: String(Token) },
+  subject: `${Quantity} ${Symbol}`,
   isFollowed: true,
 });
 

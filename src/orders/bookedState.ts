@@ -1,10 +1,11 @@
+import { changesExits } from '@/channel/orderIdentity';
 import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
 import { findMultiLegOrder } from './books/multiLeg/findMultiLegOrder';
 import { type FoundOrder, findOrder, findStandingOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 import { isSeenIn } from './changedTerms';
-import { advance, hasArrived, outcomeInBook, type SentOrder } from './orderState';
+import { advance, hasArrived, type Outcome, outcomeInBook, type SentOrder } from './orderState';
 
 /** What the client calls the book in which an order stands. */
 export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
@@ -20,7 +21,6 @@ export async function takeFromBook(order: SentOrder, signal: AbortSignal): Promi
     return answer?.reply && judge(order, answer.reply.row, isChange ? judgeSpreadChange : judgeOrder);
   }
   if (isChange) {
-    if (!order.signs) return;
     const answer = await findStandingOrder(String(request.GatewayOrderNo), signal);
     return answer?.reply && judge(order, answer.reply.row, judgeChange);
   }
@@ -57,25 +57,30 @@ function judgeOrder(order: SentOrder, row: FoundOrder | undefined): void {
 /** The client goes on reading what the broker has against an order that is in doubt. */
 const said = ({ denial }: SentOrder): string => (denial ? `The broker said “${denial}”. ` : '');
 
-const isOver = (row: FoundOrder): boolean => ['executed', 'cancelled'].includes(outcomeInBook(row));
+const isOver = (outcome: Outcome): boolean => ['executed', 'cancelled'].includes(outcome);
 
-/** Of a spread that was changed its book tells no more than that it is over. */
-function judgeSpreadChange(order: SentOrder, row: FoundOrder | undefined): void {
-  if (row && isOver(row)) advance(order, outcomeInBook(row));
+function judgeSpreadChange(order: SentOrder, row: (FoundOrder & { isAsAsked: boolean }) | undefined): void {
+  const outcome = row && outcomeInBook(row);
+  if (outcome && (isOver(outcome) || row.isAsAsked)) advance(order, outcome);
 }
+
+/** The exits of a bracket order stand on when that itself has traded. */
+const outcomeOfChanged = (order: SentOrder, row: OrderBookRow): Outcome =>
+  changesExits(order) && row.BracketStatusColor === 'pending' ? 'open' : outcomeInBook(row);
 
 /** An order that stands as before may still be changed, so the book never says that a change was refused. */
 function judgeChange(order: SentOrder, row: OrderBookRow | undefined): void {
   // One that stands until a date may not be among those of today.
   if (!row && order.isToldChanged) return advance(order, 'open');
-  const isAsChanged = !!row && (hasArrived(order) || isSeenIn(row, order.signs!));
-  if (row && isOver(row)) {
-    order.end = { quantity: row.Qty, isAsChanged };
-    return advance(order, outcomeInBook(row));
-  }
-  // The row keeps its first quantity, so it does not say what has traded.
-  if (isAsChanged && outcomeInBook(row) !== 'refused') {
-    return advance(order, outcomeInBook(row) === 'traded' ? 'open' : outcomeInBook(row));
+  if (row) {
+    const outcome = outcomeOfChanged(order, row);
+    const isAsChanged = hasArrived(order) || isSeenIn(row, order);
+    if (isOver(outcome)) {
+      order.end = { quantity: row.Qty, isAsChanged };
+      return advance(order, outcome);
+    }
+    // The row keeps its first quantity, so it does not say what has traded.
+    if (isAsChanged && outcome !== 'refused') return advance(order, outcome === 'traded' ? 'open' : outcome);
   }
   const isInDoubt = order.outcome === 'unknown' || (order.outcome === 'sent' && order.isOverdue);
   if (!isInDoubt) return;

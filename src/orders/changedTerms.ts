@@ -4,6 +4,7 @@ import { isAtMarket, termsOf } from '@/channel/severalChanges';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
+import type { SentOrder } from './orderState';
 import { readOrderRecord } from './books/common/orderRecord';
 
 /** By what the order book shows that an order does not stand as it may have stood without a change. */
@@ -51,8 +52,24 @@ function asksForTheSame(one: fn_OrderEntryRequest, other: fn_OrderEntryRequest):
 export const mustBeSeen = ([sinceBefore]: readonly SignsOfChange[]): boolean =>
   !!(sinceBefore?.price || sinceBefore?.trigger);
 
-export const isSeenIn = (row: OrderBookRow, signs: readonly SignsOfChange[]): boolean =>
-  signs.every((each) => shows(row, each));
+export const isSeenIn = (
+  row: OrderBookRow,
+  { request, signs }: Pick<SentOrder, 'request' | 'signs'>,
+): boolean =>
+  signs ? signs.every((each) => shows(row, each)) : !('Leg1' in request) && showsExits(row, request);
+
+/** A change of the exits makes at least one of these new. */
+function showsExits({ ScriptData }: OrderBookRow, request: fn_OrderEntryRequest): boolean {
+  const booked = readOrderRecord(ScriptData);
+  const terms: [booked: string, wanted: string | number][] = [
+    [booked.stopLossPrice, request.SLOrderPrice],
+    [booked.stopLossTrigger, request.SLTriggerPrice],
+    [booked.profitPrice, request.ProfitOrderPrice],
+    [booked.stopLossJump, request.SLJumpPrice],
+    [booked.lastPriceJump, request.LTPJumpPrice],
+  ];
+  return terms.every(([has, wanted]) => numberOf(has) === numberOf(wanted));
+}
 
 function shows({ ScriptData, Qty }: OrderBookRow, signs: SignsOfChange): boolean {
   const booked = readOrderRecord(ScriptData);

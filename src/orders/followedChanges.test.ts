@@ -103,6 +103,42 @@ it.each<[string, () => Partial<fn_OrderEntryRequest>, () => Partial<fn_OrderEntr
   expect(title()).toBe('Order executed');
 });
 
+it('new exits of a bracket order are found in the order book, and so is its end', async () => {
+  const { desk, market } = broker;
+  const exits = (trigger: number) => ({
+    ...bracket,
+    SLTriggerPrice: rupeesFrom(trigger),
+    ProfitOrderPrice: rupeesFrom(500),
+    BOModifyTerms: 4,
+  });
+  sendOrder(market.find('BRIGHTWAY', 1), exits(-500));
+  await isTitled('Order executed');
+  broker.streaming.faults.silent = true;
+  const [main, , profit] = desk.orders;
+  broker.faults.plan('ProcessCommRequest', 'unheard', { times: 1 });
+  changeOrder(main!, exits(-300));
+  await isTitled('Order changed');
+  broker.faults.plan('ProcessCommRequest', 'dropped', { times: 1 });
+  changeOrder(main!, exits(-200));
+  await isTitled(notKnown);
+  await eventually(() => expect(hintOf(lastOrder.order!)).toContain('does not show your change'));
+  market.trade(profit!.quote, profit!.price, 10);
+  await isTitled('Order executed');
+});
+
+it('an exit that ends because the other has sold is told by what became of the bracket order', async () => {
+  const { desk, market } = broker;
+  const exits = { ...bracket, SLTriggerPrice: rupeesFrom(-500), ProfitOrderPrice: rupeesFrom(500) };
+  sendOrder(market.find('BRIGHTWAY', 1), exits);
+  await isTitled('Order executed');
+  const [main, stopLoss] = desk.orders;
+  changeOrder(main!, { ...exits, ProfitOrderPrice: rupeesFrom(600), BOModifyTerms: 16 });
+  await isTitled('Order changed');
+  market.trade(stopLoss!.quote, stopLoss!.trigger, 10);
+  await eventually(() => expect(title()).not.toBe('Order changed'));
+  expect(title()).toBe('Order executed');
+});
+
 it.each<[string, Partial<fn_OrderEntryRequest>]>([
   ['to the price of the market', { OrderType: 2, Price: 0 }],
   ['to a smaller quantity', { Qty: 20 }],

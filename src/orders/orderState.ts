@@ -43,7 +43,7 @@ export interface SentOrder extends OrderIdentity {
   contracts?: SeveralContracts;
   /** It changes an order that stands. */
   isChange: boolean;
-  /** How the order book shows the change, if that has a row for it. */
+  /** How the order book shows the change. It has new exits of a bracket order as they were asked for. */
   signs?: SignsOfChange[];
   /** The broker has told of a change of this order, if not of this one. */
   isToldChanged: boolean;

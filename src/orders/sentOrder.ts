@@ -197,6 +197,8 @@ function tellsOfChange({ request, contracts, signs }: SentOrder, message: fn_Onl
  */
 function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
   if (message.isOfSeveral) return false;
+  // An exit of a bracket order also ends because the other has traded: the book has what became of the whole.
+  if (changesExits(order) && outcomeOf(message) === 'cancelled') return false;
   if (!order.isChange || hasArrived(order)) return true;
   if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
   // That of an order for several contracts doesn't name what it tells of, but follows on what does.

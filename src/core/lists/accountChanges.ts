@@ -127,7 +127,8 @@ export function tell(message: fn_OnlineResponse): void {
   if (isToldAgain(message) || message.isTold || [...tellers].some((takes) => takes(message))) return;
   if (message.MsgCode === conversionResult) {
     const isAtPositions = ViewGlobal.State.current.name === C_S_STATE_NAME_NP;
-    return Global.Popup.showAlert(isAtPositions ? 'NetPosition' : 'Position Conversion', message.MsgData);
+    const title = isAtPositions ? 'NetPosition' : 'Position Conversion';
+    return Global.Popup.showAlert(title, withSubject(message.MsgData, message.Instruction));
   }
   const text = (message.MsgCode === answerToOrder || message.Instruction) && textOf(message);
   if (text) Global.Popup.showAlert(Global.AppMsgBoxTitle, text);

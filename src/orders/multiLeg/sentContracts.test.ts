@@ -103,3 +103,24 @@ it('news of a spread that was changed twice tells of neither change until one is
   answered(instructionFor(first)!, { ResponseStatus: true, ResponseString: '64=121|5022=Gateway Error:No' });
   expect([await hear(passedOn), await hear(stands)]).toEqual(['sent', 'open']);
 });
+
+it.each([
+  ['as it was changed', 'open', {}],
+  ['with another price', 'sending', { nPriceDiff: 10_000 }],
+  ['with another quantity', 'sending', { L1RemainingQty: 75 }],
+])('a spread that its book has %s is told as "%s"', async (_how, outcome, given) => {
+  const spread = { nLegIndicator: 4, nPriceDiff: 12_000, L1DecLoc: 100, Validity: 1 };
+  const row = booked(5, [150, 150], { ...spread, ...given });
+  const reply = JSON.stringify({ Table: [row], Table1: [{ TotalPages: 1 }] });
+  session.services.answer('GetMultiOrderBookEmberonApp', reply as never);
+  const change = new fn_MultiLegOrderRequest();
+  const terms = { ClientOrderNumber: 41, IsSpread: true, ModifyFlag: true, Validity: 1 } as const;
+  Object.assign(change, terms, { MarketSegmentId: 2 });
+  Object.assign(change.Leg1, { TokenNo: '501', OrderSide: 'BUY', Price: '120.00', Qty: 150 });
+  Object.assign(change.Leg2, { TokenNo: '502', OrderSide: 'SELL' });
+  followOrder(change, []);
+  Global.pubsub.publish('AccountChanged', 'news');
+  await eventually(() => expect(session.services.sent('GetMultiOrderBookEmberonApp')).toHaveLength(1));
+  await settled(50);
+  expect(lastOrder.order?.outcome).toBe(outcome);
+});

@@ -5,7 +5,7 @@ import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
 import { fullNumber } from './entries';
-import { isBracket, isMarginPlus, type OrderForm } from './form';
+import { hasSecondLeg, isBracket, isMarginPlus, type OrderForm } from './form';
 import { fillDetails } from './orderDetails';
 import { faultOfSource, isTillDateAtMarket, noMarketTillDate } from './ownChecks';
 import { enterProtection, lacksProtection } from './protection';
@@ -45,12 +45,19 @@ function fieldOf(form: OrderForm, name: string, text: string): string {
 /** Nothing trades in such figures, and the last digits of longer ones would be lost on the way. */
 const highestEntry = 999_999_999;
 
+const rangedFields: CheckedField[] = ['SLPrice', 'SLTriggerPrice', 'ProfitOrderPrice'];
+const noRangesYet = 'It is not known yet which prices are allowed';
+
 /** What the exchange would say of the order as it stands, field by field, before the client sends anything. */
 export function fieldErrors(form: OrderForm): FieldErrors {
   const errors: Record<string, string> = {};
   for (const [name, text] of faults(form)) {
     const field = fieldOf(form, name, text);
     errors[field] ??= text.trim().split('\n')[0]!;
+  }
+  // The ranges of a second leg follow from the live price.
+  if (hasSecondLeg(form) && !form.MPSuccessFailure && !form.refusal) {
+    for (const field of rangedFields) if (errors[field]) errors[field] = noRangesYet;
   }
   const fault = faultOfSource(form);
   if (fault) errors[fault[0]] ??= fault[1];

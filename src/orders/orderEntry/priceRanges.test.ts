@@ -1,8 +1,10 @@
 import { beforeEach, expect, it } from 'vitest';
+import { messages } from '../../../practice/masters/messages';
 import { Global } from '@/core/Global';
 import { heldNumber } from '@/core/readNumber';
 import { lastAlert, openForm, startTrading, tick } from '@/testing/orderForm';
 import { eventually, settled } from '@/testing/fakeServices';
+import { fieldErrors } from './fieldErrors';
 import { CalculateMoneyMode } from './moneyMode';
 import { fn_ValidateTrigPrMarginPlus } from './priceRanges';
 
@@ -44,6 +46,19 @@ it.each([
     expect(form).toMatchObject({ ...ranges, SelMPTriggerPrice: trigger, SelProfitOrderPrice: profit });
   },
 );
+
+it('before the live price has come nothing is said to be out of its range', async () => {
+  services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString: parameters('8192') });
+  Global.dMsgMaster = messages;
+  const { form } = openForm('BUY', { 368: 'BRACKET ORDER' });
+  Object.assign(form, { SelQty: 1, SelMPTriggerPrice: '99', SelMPPrice: '97', SelProfitOrderPrice: '102' });
+  await eventually(() => expect(form.IsComputeMPRange).toBe(true));
+  const notYet = 'It is not known yet which prices are allowed';
+  const { SLPrice, SLTriggerPrice, ProfitOrderPrice } = fieldErrors(form);
+  expect([SLPrice, SLTriggerPrice, ProfitOrderPrice]).toEqual([notYet, notYet, notYet]);
+  tick(form, { LTP: '101.50', ClosePrice: '100.00', SellPrice: '101.50' });
+  expect(fieldErrors(form)).toEqual({});
+});
 
 it('the price that the ranges wait for is asked for anew: the next trade may be far away', async () => {
   const operations: number[] = [];

@@ -2,6 +2,7 @@ import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
 import { request } from '@/core/request';
+import { GetValdDesc } from '@/trading/methods/validityCaptions';
 import { findOnPages, type FoundOrder } from '../orderBook/findOrder';
 import { type LegIndicator, multiLegBookMethod, multiLegBookRequest, readMultiLegBook } from './bookPages';
 import type { MultiLegBookRow } from './MultiLegBookRow';
@@ -26,6 +27,7 @@ export function contractsOf(
 }
 
 interface WantedOrder extends SeveralContracts {
+  request: fn_OrderEntryRequest | fn_MultiLegOrderRequest;
   clientOrderNumber: string;
   /** That of the second leg. */
   side: string;
@@ -33,7 +35,7 @@ interface WantedOrder extends SeveralContracts {
 
 /** Looks for an order among the latest of its kind, or all of them. No reply when the book can't be had. */
 export function findMultiLegOrder(
-  { clientOrderNumber, side, kind, tokens }: WantedOrder,
+  { request: order, clientOrderNumber, side, kind, tokens }: WantedOrder,
   mostPages: number,
   signal: AbortSignal,
 ) {
@@ -47,7 +49,7 @@ export function findMultiLegOrder(
       read: (reply) => {
         const { rows, pages } = readMultiLegBook(reply);
         const row = rows.find(isWanted);
-        return { row: row && foundOrder(row), pages: Number(pages) };
+        return { row: row && { ...foundOrder(row), isAsAsked: isAsAsked(row, order) }, pages: Number(pages) };
       },
     }),
   );
@@ -63,4 +65,14 @@ function foundOrder(row: MultiLegBookRow): FoundOrder {
     Qty: sum('TotalQuantity'),
     Pending_Qty: sum('PendingQuantity'),
   };
+}
+
+/** Whether a spread stands as it was asked for. A change makes at least one of these terms new. */
+function isAsAsked(row: MultiLegBookRow, order: WantedOrder['request']): boolean {
+  const { Price, Qty } = 'Leg1' in order ? order.Leg1 : order;
+  return (
+    numberOf(row.SpreadPrice) === numberOf(Price) &&
+    numberOf(row.L1PendingQuantity) === numberOf(Qty) &&
+    row.Validity === GetValdDesc(row.MarketSegmentID, order.Validity)
+  );
 }
