@@ -1,7 +1,7 @@
 import { watchNews } from '@/channel/accountNews';
 import type { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { Global } from '@/core/Global';
-import { watchAccount } from '@/core/lists/accountChanges';
+import { watchOrders } from '@/orders/orderNews';
 import { loadOnceOnline } from '@/core/loadScript';
 import { logFailure } from '@/core/logFailures';
 import { watchDay } from '@/core/newDay';
@@ -59,7 +59,7 @@ export function AppRun(): void {
 }
 
 function subscribeTopics(): void {
-  watchAccount();
+  watchOrders();
   watchNews();
   // Only then is it known whose day it is.
   void startIsOver.then(watchDay);

@@ -1,7 +1,8 @@
 import { markRaw, reactive } from 'vue';
-import { instructionFor } from '@/channel/instructions';
+import { givenFor } from '@/channel/givenOrders';
 import { changesExits, identityOf, isAbout } from '@/channel/orderIdentity';
 import { fn_OnlineResponse, type OrderTerms } from '@/channel/records/fn_OnlineResponse';
+import { isLost, refusalIn, refusalMark } from '@/channel/refusals';
 import { mayRead } from '@/channel/severalChanges';
 import { C_V_ORDER_REQUEST_MODIFY } from '@/core/constants';
 import {
@@ -11,14 +12,7 @@ import {
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import {
-  isLost,
-  keepUpToDate,
-  refusalIn,
-  refusalMark,
-  takesOutcome,
-  tell,
-} from '@/core/lists/accountChanges';
+import { keepUpToDate } from '@/core/lists/accountChanges';
 import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
@@ -26,6 +20,7 @@ import { whenSessionEnds } from '@/core/session';
 import { takeFromBook } from './bookedState';
 import { contractsOf } from './books/multiLeg/findMultiLegOrder';
 import { mustBeSeen, signsOfChange } from './changedTerms';
+import { takesOutcome, tellOfOrder } from './orderNews';
 import { advance, hasArrived, isDone, outcomeOf, type SentLine, type SentOrder } from './orderState';
 
 /**
@@ -220,8 +215,8 @@ export function enterResult(): void {
 export function missResult(): void {
   lastOrder.isOnShow = false;
   const { order } = lastOrder;
-  const instruction = order && instructionFor(order.request);
-  if (instruction) instruction.isRefusalTold = false;
+  const given = order && givenFor(order.request);
+  if (given) given.isRefusalTold = false;
   if (order) tellFailure(order);
 }
 
@@ -232,16 +227,16 @@ function tellFailure({ request, outcome, refusal, messages, failure }: SentOrder
     MsgCode: answerToOrder,
     MsgData: outcome === 'refused' ? refusalMark + reason : failure,
     SubMsgCategory: outcome.toUpperCase(),
-    Instruction: instructionFor(request),
+    Given: givenFor(request),
   };
-  tell(Object.assign(new fn_OnlineResponse(), message));
+  tellOfOrder(Object.assign(new fn_OnlineResponse(), message));
 }
 
 /** An order, its changes and its cancellation have one number, but each its own answer, update and refusal. */
 function concerns(order: SentOrder, message: fn_OnlineResponse): boolean {
-  const { MsgCode, Instruction, RequestType } = message;
+  const { MsgCode, Given, RequestType } = message;
   const isOwnKind = MsgCode === answerToOrder || RequestType === order.requestType;
-  if (isOwnKind && Instruction) return Instruction.request === order.request;
+  if (isOwnKind && Given) return Given.request === order.request;
   const isOfAnother = !!RequestType && RequestType !== order.requestType && !!refusalIn(message);
   return !isOfAnother && isAbout(order, message);
 }

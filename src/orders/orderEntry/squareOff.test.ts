@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { watchNews } from '@/channel/accountNews';
-import { answered, awaitAnswer, conversionInstruction, orderInstruction } from '@/channel/instructions';
+import { answered, awaitAnswer, givenConversion, givenOrder } from '@/channel/givenOrders';
 import type { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { C_V_NETPOSITION_PAGENO } from '@/core/constants';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
@@ -107,10 +107,10 @@ it('goes on to disclose all when less is left to close', async () => {
   form.DestroyView();
 });
 
-const conversion = conversionInstruction({ MktSegID: 1, Token: 11002 } as PosConvRequest);
+const conversion = givenConversion({ MktSegID: 1, Token: 11002 } as PosConvRequest);
 const sale = { OrderSide: 'SELL', MarketSegID: '1', TokenNo: 11002, ProductType: 'D' };
 const order = (given: Partial<fn_OrderEntryRequest> = {}) =>
-  orderInstruction(Object.assign(new fn_OrderEntryRequest(), sale, given));
+  givenOrder(Object.assign(new fn_OrderEntryRequest(), sale, given));
 const given = [
   order(),
   order({ CancelFlag: true }),

@@ -1,5 +1,5 @@
 import { hasJustTraded } from '@/channel/accountNews';
-import { isBeingOrdered, isConverting } from '@/channel/instructions';
+import { isBeingOrdered, isConverting } from '@/channel/givenOrders';
 import { isSameScrip, type ScripId } from '@/channel/ScripMap';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
