@@ -21,10 +21,10 @@ import { whenSessionEnds } from '@/core/session';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { requestType } from './codecs/orderRequest';
 import { identityOf, isAbout, isForSeveral, type OrderRequest } from './orderIdentity';
+import { refusalIn, refusalMark, withSubject } from './orderNotices';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import type { PosConvRequest } from './records/PosConvRequest';
 import { isSameScrip, type ScripId } from './ScripMap';
-import { refusalIn, refusalMark } from './refusals';
 import { isOpen, toldOf } from './severalChanges';
 import { WorkerHelper } from './WorkerHelper';
 
@@ -85,10 +85,6 @@ export const givenConversion = ({ MktSegID, Token, Symbol, Quantity }: PosConvRe
   subject: `${Quantity} ${Symbol}`,
   isFollowed: true,
 });
-
-/** Ends a message with what it is about: several orders may be under way. */
-export const withSubject = (text: string, { name, subject }: Partial<GivenOrder> = {}): string =>
-  subject ? `${text}\n(${name}: ${subject})` : text;
 
 const notSent: Partial<Record<PostFailure, string>> = {
   'not sent': 'there is no connection',

@@ -3,8 +3,8 @@ import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
 import type { GivenOrder } from './givenOrders';
 import type { OrderRequest } from './orderIdentity';
+import { refusalIn } from './orderNotices';
 import type { fn_OnlineResponse, OrderTerms } from './records/fn_OnlineResponse';
-import { refusalIn } from './refusals';
 
 const atMarket: unknown[] = [C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_STOPLOSS_MARKET];
 

@@ -1,6 +1,5 @@
-import { withSubject } from '@/channel/givenOrders';
+import { isLost, refusalIn, withSubject } from '@/channel/orderNotices';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import { isLost, refusalIn } from '@/channel/refusals';
 import { C_S_STATE_NAME_NP } from '@/core/constants';
 import * as codes from '@/core/constants/messageCodes';
 import { Global } from '@/core/Global';

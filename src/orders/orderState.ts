@@ -1,6 +1,6 @@
 import type { OrderIdentity } from '@/channel/orderIdentity';
+import { refusalMark } from '@/channel/orderNotices';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
-import { refusalMark } from '@/channel/refusals';
 import * as constants from '@/core/constants';
 import type { Day } from '@/core/days';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';

@@ -1,8 +1,8 @@
 import { markRaw, reactive } from 'vue';
 import { givenFor } from '@/channel/givenOrders';
 import { changesExits, identityOf, isAbout } from '@/channel/orderIdentity';
+import { isLost, refusalIn, refusalMark } from '@/channel/orderNotices';
 import { fn_OnlineResponse, type OrderTerms } from '@/channel/records/fn_OnlineResponse';
-import { isLost, refusalIn, refusalMark } from '@/channel/refusals';
 import { mayRead } from '@/channel/severalChanges';
 import { C_V_ORDER_REQUEST_MODIFY } from '@/core/constants';
 import {

@@ -1,3 +1,4 @@
+import type { GivenOrder } from './givenOrders';
 import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
 
 /** What an answer that refuses begins with. */
@@ -10,3 +11,7 @@ export const refusalIn = ({ MsgData, Refusal }: fn_OnlineResponse): string | und
 /** No answer came: the broker may have the order all the same. */
 export const isLost = ({ SubMsgCategory }: fn_OnlineResponse): boolean =>
   ['NOTSENT', 'UNKNOWN'].includes(SubMsgCategory);
+
+/** Ends a message with what it is about: several orders may be under way. */
+export const withSubject = (text: string, { name, subject }: Partial<GivenOrder> = {}): string =>
+  subject ? `${text}\n(${name}: ${subject})` : text;
