@@ -134,6 +134,17 @@ it.each(['Not allowed', '64=250|5022=Not allowed'])(
   },
 );
 
+it('news of a change that another device has made is not taken for that of the one on its way', () => {
+  openPracticeSession(broker);
+  const change = { ...buy, ModifyFlag: true, Qty: 10, Price: '401' } as const;
+  const given = givenOrder(Object.assign(new fn_OrderEntryRequest(), change));
+  awaitAnswer(given);
+  const news = { MsgCode: '122', RequestType: '2', ClientOrderNumber: '7', OrderSide: 'BUY' };
+  hearOf(Object.assign(new fn_OnlineResponse(), news, { Terms: { quantity: 20, price: 400, trigger: 0 } }));
+  const no = { ResponseStatus: false, ResponseString: '64=121|5022=The order has changed' };
+  expect(answered(given, no)).toBe(false);
+});
+
 it('a message of the broker reaches the client once', async () => {
   const { client } = openPracticeSession(broker);
   await connected(broker, 1);

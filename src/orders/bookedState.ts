@@ -1,6 +1,7 @@
 import { changesExits } from '@/channel/orderIdentity';
 import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
+import type { Answer } from '@/core/request';
 import { findMultiLegOrder } from './books/multiLeg/findMultiLegOrder';
 import { type FoundOrder, findOrder, findStandingOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
@@ -11,32 +12,35 @@ import { advance, hasArrived, type OrderOutcome, outcomeInBook, type SentOrder }
 export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
   contracts ? 'multi-leg order book' : 'order book';
 
-/** Brings an order to where its book has it, if that can be had. */
-export async function takeFromBook(order: SentOrder, signal: AbortSignal): Promise<void> {
+/** Brings an order to where its book has it, if that can be had. True if it was not there before. */
+export async function takeFromBook(order: SentOrder, signal: AbortSignal): Promise<boolean> {
   const { contracts, scripId, request, isChange } = order;
   // What was sent today is among the latest.
   const mostPages = order.day === brokerDay() ? 1 : Infinity;
   if (contracts) {
     const answer = await findMultiLegOrder({ ...order, ...contracts }, mostPages, signal);
-    return answer?.reply && judge(order, answer.reply.row, isChange ? judgeSpreadChange : judgeOrder);
+    return judge(order, answer, isChange ? judgeSpreadChange : judgeOrder);
   }
   if (isChange) {
     const answer = await findStandingOrder(String(request.GatewayOrderNo), signal);
-    return answer?.reply && judge(order, answer.reply.row, judgeChange);
+    return judge(order, answer, judgeChange);
   }
-  if (!scripId) return;
-  const answer = await findOrder({ ...order, scripId }, mostPages, signal);
-  if (answer?.reply) judge(order, answer.reply.row, judgeOrder);
+  if (!scripId) return false;
+  return judge(order, await findOrder({ ...order, scripId }, mostPages, signal), judgeOrder);
 }
 
 /** Each day begins with an empty book: that an order of an earlier one is missing there says nothing of it. */
 function judge<Row>(
   order: SentOrder,
-  row: Row | undefined,
+  answer: Answer<{ row: Row | undefined }> | undefined,
   take: (order: SentOrder, row: Row | undefined) => void,
-): void {
+): boolean {
+  if (!answer?.reply) return false;
+  const { outcome } = order;
+  const { row } = answer.reply;
   order.isOfEarlierDay = !row && order.day !== brokerDay();
   if (!order.isOfEarlierDay) take(order, row);
+  return order.outcome !== outcome;
 }
 
 function judgeOrder(order: SentOrder, row: FoundOrder | undefined): void {

@@ -11,10 +11,7 @@ import { readOrderRecord } from './books/common/orderRecord';
 export interface SignsOfChange {
   price?: number;
   trigger?: number;
-  /** More is left to trade than this. */
-  moreThan?: number;
-  /** The whole order is for less than was left of it. Less may be left by trades alone. */
-  lessThan?: number;
+  quantity?: { before: number; asked: number };
 }
 
 /**
@@ -36,7 +33,7 @@ function signsSince(before: OrderTerms, request: fn_OrderEntryRequest): SignsOfC
     ...(trigger !== before.trigger && { trigger }),
   };
   if (Object.keys(signs).length > 0 || quantity === before.quantity) return signs;
-  return quantity > before.quantity ? { moreThan: before.quantity } : { lessThan: before.quantity };
+  return { quantity: { before: before.quantity, asked: quantity } };
 }
 
 function asksForTheSame(one: fn_OrderEntryRequest, other: fn_OrderEntryRequest): boolean {
@@ -73,9 +70,13 @@ function showsExits({ ScriptData }: OrderBookRow, request: fn_OrderEntryRequest)
 
 function shows({ ScriptData, Qty }: OrderBookRow, signs: SignsOfChange): boolean {
   const booked = readOrderRecord(ScriptData);
-  const { price, trigger, moreThan, lessThan } = signs;
-  if (moreThan !== undefined) return numberOf(booked.quantity) > moreThan;
-  if (lessThan !== undefined) return numberOf(Qty) < lessThan;
+  const { price, trigger, quantity } = signs;
+  if (quantity) {
+    const { before, asked } = quantity;
+    const [left, whole] = [numberOf(booked.quantity), numberOf(Qty)];
+    // Less may be left by trades alone, but not of the whole order.
+    return asked > before ? left > before && left <= asked : whole < before && whole >= asked;
+  }
   const names = (text: string, wanted: number | undefined) =>
     wanted === undefined || numberOf(text) === wanted;
   return Object.keys(signs).length > 0 && names(booked.price, price) && names(booked.trigger, trigger);

@@ -308,7 +308,9 @@ describe('of what has become of a change', () => {
       [orderRow({}, { 11: '412.00' })],
     ],
     ['unknown', 'as little as before', { Qty: '80' }, [orderRow()]],
+    ['unknown', 'more than was asked for', { Qty: '80' }, [orderRow({}, { 9: 90 })]],
     ['open', 'less in all', { Qty: '40' }, [orderRow({ 6: 40, 9: 40 }, { 9: 40 })]],
+    ['unknown', 'less than was asked for', { Qty: '40' }, [orderRow({ 6: 30, 9: 30 }, { 9: 30 })]],
     ['unknown', 'less, as after trades', { Qty: '40' }, [orderRow({}, { 9: 40 })]],
     ['unknown', 'a refused order', limit412, [orderRow({ 8: 'OMS REJECT' }, { 11: '412.00' })]],
     ['unknown', 'terms that it has left alone', { DiscQty: 10 }, [orderRow()]],
@@ -379,6 +381,23 @@ describe('of what has become of a change', () => {
     expect(told.mock.calls.map(([, text]) => text)).toEqual([
       expect.stringContaining('does not show your change'),
     ]);
+  });
+
+  it('what was told while the book was read is not told again by what it leaves open', async () => {
+    const { services } = startWithClient();
+    services.answer('GetOrderBookEmberonApp', async () => {
+      await new Promise((resolve) => setTimeout(resolve, 1_000));
+      return { ResponseStatus: true, ResponseString: orderRow() };
+    });
+    const told = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    send(limit412);
+    lastOrder.isOnShow = false;
+    accountChanged();
+    await vi.advanceTimersByTimeAsync(1_200);
+    watchOrders();
+    hear({ MsgCode: answer[1], SubMsgCategory: 'UNKNOWN', Denial: 'No', MsgData: 'The broker said “No”.' });
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(told.mock.calls.map(([, text]) => text)).toEqual(['The broker said “No”.']);
   });
 
   it('its book is read to the end, one reading at a time, and a few times once the result was left', async () => {

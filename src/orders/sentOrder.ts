@@ -92,9 +92,8 @@ function follow(order: SentOrder): void {
     if (!followed.has(order) || isDone(order)) return;
     if (isOnShow(order)) timesLeftAfterwards = mostQuestionsAfterwards;
     else if (!awaitsNews(order) || timesLeftAfterwards-- <= 0) return;
-    const { outcome } = order;
-    await takeFromBook(order, questions.newest());
-    if (order.outcome !== outcome && !isOnShow(order)) tellFailure(order);
+    const isNews = await takeFromBook(order, questions.newest());
+    if (isNews && !isOnShow(order)) tellFailure(order);
   });
   const tokens = [
     Global.pubsub.subscribe('OLRES', (_topic, message) => {
@@ -179,11 +178,11 @@ function take(order: SentOrder, message: fn_OnlineResponse): boolean {
 }
 
 /** News of a change may be about that of another device: where terms come with it, they say so. */
-function tellsOfChange({ request, contracts, signs }: SentOrder, message: fn_OnlineResponse): boolean {
+function tellsOfChange({ request, contracts }: SentOrder, message: fn_OnlineResponse): boolean {
   const { RequestType, MsgCode, Terms, isOfSeveral } = message;
   if (RequestType !== C_V_ORDER_REQUEST_MODIFY || isOfSeveral || refusalIn(message)) return false;
   if (contracts) return true;
-  return MsgCode !== acknowledgement && (!signs || !Terms || mayRead(request, Terms));
+  return MsgCode !== acknowledgement && (!Terms || mayRead(request, Terms));
 }
 
 /**

@@ -28,7 +28,7 @@ export class fn_OnlineResponse {
   RequestType = '';
   /** What the client gave in this app, and the message answers or tells of. */
   Given?: GivenOrder;
-  /** The order was changed more than once, and the message may tell of either change. */
+  /** The order was changed more than once, here or elsewhere, and the message may tell of either change. */
   isOfSeveral = false;
   /** Why an order was refused, where its status says that it was. */
   Refusal = '';
