@@ -169,6 +169,8 @@ test('a hold that a bank confirms on its own page is made there, also for a clie
   await button(app, 'Hold Request').click();
   await button(app, 'Yes').click();
   await tab(app, 'Transaction Report');
+  // What opens within half a second of another page counts as the same tap, and no client is so quick.
+  await app.waitForTimeout(500);
   answerHold();
   const question = 'Your hold of 30 HARBOURBNK is to be confirmed on the page of Orchard Bank. Open it now?';
   await expect(app.getByText(question)).toBeVisible();

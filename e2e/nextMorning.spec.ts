@@ -3,8 +3,8 @@ import * as segments from '@/core/constants/segments';
 import { watchListsOf } from '../practice/accounts/watchLists';
 import type { Broker } from '../practice/broker';
 import { expect, test } from './app';
-import { button, choice, outcome, shortcut } from './controls';
-import { place } from './orders';
+import { button, choice, outcome, screenTitle, shortcut } from './controls';
+import { future, openOrderForm, place } from './orders';
 import { logIn, skipTour } from './users';
 
 /** On this Thursday contracts expire. */
@@ -62,6 +62,30 @@ test('a contract that has expired has no price, and can not be bought', async ({
   await expect(app.getByText('No price yet')).toBeVisible();
   await button(app, 'Buy').click();
   await expect(app.getByText('This scrip can not be traded any more.')).toBeVisible();
+});
+
+test('an order for a contract that has expired is given up, and one for several asks for another', async ({
+  app,
+  broker,
+}) => {
+  const nifty = future(broker, 'NSE', segments.C_V_NSE_DERIVATIVES, 'NIFTY');
+  await logIn(app);
+  await openOrderForm(app, nifty);
+  await expect(app.getByText(/28 Jan.* FUT/i)).toBeVisible();
+  await sleepUntil(friday, app, broker);
+  await expect(app.getByText("NIFTY 28 JAN'27 FUT has expired.")).toBeVisible();
+  await button(app, 'OK').click();
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+
+  const crude = future(broker, 'MCX', segments.C_V_MCX_DERIVATIVES, 'CRUDEOIL');
+  await openOrderForm(app, crude, 'Main.MultiLegOE');
+  const leg = (number: number) => app.getByRole('region', { name: `Leg ${number}` });
+  await expect(leg(2)).toBeVisible();
+  await sleepUntil(new Date(2027, 1, 26, 9, 30), app, broker);
+  await expect(app.getByText(/^CRUDEOIL .* FUT has expired\.$/)).toBeVisible();
+  await expect(leg(1)).toBeHidden();
+  await button(app, 'Review order').click();
+  await expect(app.getByText('Choose the contract of leg 1', { exact: true }).last()).toBeVisible();
 });
 
 test('a chart shows the new day, and earlier ones up to it', async ({ app, broker }) => {

@@ -136,10 +136,12 @@ test('a conversion is sent as it was submitted, or not at all', async ({ app, br
   const answer = broker.faults.hold('GetSettlementTypeStatus');
   await button(app, 'Convert').click();
   await field(app, 'Quantity').fill(String(lot));
+  // However slow the machine is, the app does not give up waiting.
+  await app.clock.pauseAt(Date.now() + 10_000);
   await button(app, 'Submit').click();
   await field(app, 'Quantity').fill('1');
   answer();
-  await app.clock.runFor(1_000);
+  await app.clock.resume();
   await expect(button(app, 'Submit')).toBeEnabled();
   expect(held(broker)).toEqual([['M', 2 * lot]]);
   await field(app, 'Quantity').fill(String(lot));

@@ -1,5 +1,6 @@
 import * as constants from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
+import type { Instrument } from '../market/instruments';
 import { productName } from '../accounts/products';
 import { averagePrice, changeStamp, isOpen, type Order, orderType, remaining } from '../orders/orders';
 import { heldBy, isBracket, isLeft, isMainLeg } from '../orders/ProtectedOrders';
@@ -10,13 +11,17 @@ import { contractTerms, dateText, rupees, timeText } from './texts';
 const allowed = (permission: boolean): string => (permission ? 'True' : '');
 export const sideCode = ({ side }: Order): string => (side === 'buy' ? 'B' : 'S');
 
+/** An untidy broker has a name of his own for shares here. */
+const instrumentOf = ({ kind }: Instrument, isUntidy?: boolean): string =>
+  isUntidy && kind === constants.C_S_INSTRUMENT_EQUITIES_TEXT ? constants.C_S_INSTRUMENT_EQUITY_TEXT : kind;
+
 /** The contract of an order, as its record begins. */
 const contract = (order: Order, isUntidy?: boolean): (string | number)[] => {
   const { instrument } = order.quote;
   return [
     sideCode(order),
     segmentOf(instrument.segment)!.exchange,
-    instrument.kind,
+    instrumentOf(instrument, isUntidy),
     ...contractTerms(instrument, isUntidy),
     instrument.lot,
     isOpen(order) ? remaining(order) : order.quantity,
@@ -92,7 +97,7 @@ function priceText(order: Order): string {
   return filled > 0 ? rupees(averagePrice(order), quote.instrument) : 'MKT';
 }
 
-/** A row of the order book. */
+/** A row of the order book. An untidy broker groups the digits of quantities. */
 export function orderRow(order: Order, isUntidy?: boolean): string {
   const { instrument } = order.quote;
   const { segment } = instrument;
@@ -106,7 +111,7 @@ export function orderRow(order: Order, isUntidy?: boolean): string {
     isHeld, // its position can be converted
     sideCode(order),
     '',
-    order.quantity,
+    isUntidy ? order.quantity.toLocaleString('en-IN') : order.quantity,
     priceText(order),
     statusText(order),
     open ? remaining(order) : 0,

@@ -88,6 +88,9 @@ export class AlertList extends LoadedList<ScripAlert> {
     }
   }
 
+  /** The alerts are read together, wherever the client is. */
+  protected override readByItself(): void {}
+
   override identityOf({ ScripData }: ScripAlert): string {
     return keyOf(ScripData);
   }

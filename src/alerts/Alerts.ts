@@ -61,7 +61,7 @@ class AlertStore {
     return `under “${alertsTitle()}”`;
   }
 
-  /** Loads both lists, and again whenever an alert triggers or may have done so unheard. */
+  /** Loads both lists, and again whenever an alert triggers, may have done so unheard or has expired overnight. */
   async InitializeAlertData(): Promise<void> {
     this.listen();
     const before = this.colourByScrip();
@@ -83,6 +83,7 @@ class AlertStore {
         if (SubMsgCategory === C_S_MSGCAT_SCRIPALERT) reload();
       }),
       Global.pubsub.subscribe('OrderUpdatesOn', reload),
+      Global.pubsub.subscribe('NewDay', reload),
     ];
   }
 

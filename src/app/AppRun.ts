@@ -1,7 +1,6 @@
 import { watchNews } from '@/channel/accountNews';
 import type { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { Global } from '@/core/Global';
-import { watchAccount } from '@/core/lists/accountChanges';
 import { loadOnceOnline } from '@/core/loadScript';
 import { logFailure } from '@/core/logFailures';
 import { watchDay } from '@/core/newDay';
@@ -15,6 +14,7 @@ import { ProgressService } from '@/core/services/ProgressService';
 import { ToastMessageService } from '@/core/services/ToastMessageService';
 import { TopicBus } from '@/core/TopicBus';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { watchOrders } from '@/orders/orderNews';
 import { Device } from '@/platform/Device';
 import { onScreenChange, State, viewHistory } from '@/core/navigation';
 import { SaveUserUDIDKey } from './notifications/SaveUserUDIDKey';
@@ -59,7 +59,7 @@ export function AppRun(): void {
 }
 
 function subscribeTopics(): void {
-  watchAccount();
+  watchOrders();
   watchNews();
   // Only then is it known whose day it is.
   void startIsOver.then(watchDay);

@@ -101,6 +101,16 @@ describe.each(setUps)('with $name', ({ user, sockets, dropped }) => {
     expect(texts(notices)).toEqual(expect.arrayContaining(dropped));
   });
 
+  it('asks again on a new day for what has not traded since', async () => {
+    openPracticeSession(broker, { user });
+    ask('MTLREQ', [share]);
+    await pricesArrive();
+    share.close = 100_000;
+    const prices = collect('MTLRES');
+    Global.pubsub.publish('NewDay');
+    await eventually(() => expect(Number(prices.at(-1)?.ClosePrice)).toBe(1000));
+  });
+
   it('polls the prices when no attempt brings the connection back', async () => {
     const quickEnd = { SOCKET_RECONNECTION_TIME_VALUE: '10', SOCKET_RECONNECTION_RETRY_COUNT: '2' };
     openPracticeSession(broker, { user });
@@ -391,8 +401,14 @@ it('takes no price any more that it had asked for before prices were pushed', as
   Global.pubsub.publish('APPRESUME_SOCKETCHECK');
   await eventually(() => expect(Global.User.LoginMode).toBe(2));
   await pricesArrive();
-  await settled(50);
   const prices = collect('MTLRES');
+  // Of several trades the last may come late.
+  await eventually(async () => {
+    const heard = prices.length;
+    await settled(100);
+    expect(prices).toHaveLength(heard);
+  });
+  prices.length = 0;
   answers.forEach((answer) => answer());
   await settled(100);
   expect(prices).toEqual([]);

@@ -12,7 +12,7 @@ import { logChannelFailure, logFailures } from '@/core/logFailures';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { SendCommunicatorResponse } from './channelNotice';
 import type { fn_Comm } from './fn_Comm';
-import { fn_SocketCom } from './fn_SocketCom';
+import { fn_SocketCom, hasBroadcastServer } from './fn_SocketCom';
 import { fn_WCFComm } from './fn_WCFComm';
 import { fn_AppInfoResponse } from './records/fn_AppInfoResponse';
 import { RequestStore } from './RequestStore';
@@ -88,6 +88,7 @@ export class fn_Communicator {
       this.QCBcastComm?.onNWSwitch(online);
       this.QCInteractiveComm?.onNWSwitch(online);
     });
+    pubsub.subscribe('NewDay', () => this.askForPrices());
     pubsub.subscribe('APPSUSPEND', () => this.eachSocket((socket) => socket.sleeps(true)));
     pubsub.subscribe('APPRESUME', () => this.eachSocket((socket) => socket.sleeps(false)));
     pubsub.subscribe('APPRESUME_SOCKETCHECK', () => {
@@ -208,6 +209,12 @@ export class fn_Communicator {
     this.connectionChanged();
   }
 
+  /** What has not traded since is told to nobody by itself, and would show the change of yesterday. */
+  private askForPrices(): void {
+    const channel = this.arePricesPushed ? this.marketDataChannel : this.WCFComm;
+    if (channel) RequestStore.SubscribeRequests(channel);
+  }
+
   private connectionChanged(): void {
     const { arePricesPushed } = this;
     if (arePricesPushed) {
@@ -278,8 +285,6 @@ export class fn_Communicator {
     marketStatusDelivery.clear();
   }
 }
-
-const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
 
 const mayPoll = (): boolean => Global.dConfigMaster.AUTOREFRESH_ONOFF_STATUS === C_S_ON;
 

@@ -305,7 +305,7 @@ export class fn_SocketCom extends fn_Comm implements Receiver {
 }
 
 /** Market data then has a channel of its own. */
-const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
+export const hasBroadcastServer = (): boolean => Global.User.MULTIQC === C_S_ON;
 
 /** Not known, it may be open. */
 const mayBeOpen = (): boolean => {

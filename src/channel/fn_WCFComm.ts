@@ -12,12 +12,12 @@ import { fn_Comm, sends } from './fn_Comm';
 import {
   answered,
   awaitAnswer,
-  conversionInstruction,
-  type Instruction,
-  orderInstruction,
+  givenConversion,
+  type GivenOrder,
+  givenOrder,
   type PostFailure,
   tellFailure,
-} from './instructions';
+} from './givenOrders';
 import { fn_MarketStatusResponse } from './records/fn_MarketStatusResponse';
 import type { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import type { fn_TopGainerRequest } from './records/fn_TopGainerRequest';
@@ -25,7 +25,7 @@ import type { PosConvRequest } from './records/PosConvRequest';
 import { ResponseStore } from './ResponseStore';
 import { type ChannelResponses, WorkerHelper } from './WorkerHelper';
 
-type Answer = (text: string, codec: fn_WCFParser, instruction?: Instruction) => void;
+type Answer = (text: string, codec: fn_WCFParser, given?: GivenOrder) => void;
 
 const publishes =
   <Topic extends keyof ChannelResponses>(
@@ -46,7 +46,7 @@ const answers = new Map<string, Answer>([
   [codes.C_V_MSGCODES_MARKETSTATUS_REPONSE, publishes('MKTSTATUSRES', (_codec, text) => marketStatus(text))],
   [
     codes.C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST,
-    (text, codec, instruction) => tellAnswer(codec.HandleOrderResponse(text), instruction),
+    (text, codec, given) => tellAnswer(codec.HandleOrderResponse(text), given),
   ],
   [codes.C_S_MSGCODE_MULTIPLE_TOUCHLINE_RESPONSE, (text, codec) => codec.HandleTouchLineResponse(text)],
   [
@@ -69,11 +69,11 @@ const answers = new Map<string, Answer>([
 ]);
 
 /** The broker may leave out which order he answers. */
-function tellAnswer(answer: fn_OnlineResponse | undefined, instruction: Instruction | undefined): void {
+function tellAnswer(answer: fn_OnlineResponse | undefined, given: GivenOrder | undefined): void {
   if (!answer) return;
-  if (instruction) {
-    answer.Instruction = instruction;
-    answer.ClientOrderNumber = instruction.clientOrderNumber;
+  if (given) {
+    answer.Given = given;
+    answer.ClientOrderNumber = given.clientOrderNumber;
   }
   WorkerHelper.SendMessageToUI('OLRES', answer);
 }
@@ -122,11 +122,11 @@ export class fn_WCFComm extends fn_Comm {
     this.SendMessage(this.QCParser.CreateLoginRequest());
   }
 
-  SendMessage(message: string | undefined, instruction?: Instruction): void {
-    if (instruction) {
-      awaitAnswer(instruction);
+  SendMessage(message: string | undefined, given?: GivenOrder): void {
+    if (given) {
+      awaitAnswer(given);
       // Whatever the answer says, and if there is none.
-      void this.post(message, instruction).finally(() => Global.pubsub.publish('AccountChanged', 'news'));
+      void this.post(message, given).finally(() => Global.pubsub.publish('AccountChanged', 'news'));
     } else if (message && !this.asked.has(message)) {
       this.asked.add(message);
       void this.post(message).finally(() => this.asked.delete(message));
@@ -134,10 +134,10 @@ export class fn_WCFComm extends fn_Comm {
   }
 
   /** An answer is for the one who asked: with his session ends the wait for it. */
-  private async post(message: string | undefined, instruction?: Instruction): Promise<void> {
+  private async post(message: string | undefined, given?: GivenOrder): Promise<void> {
     const fail = (failure: PostFailure) => {
       this.isAnswered = false;
-      if (instruction) tellFailure(instruction, failure);
+      if (given) tellFailure(given, failure);
     };
     if (!message) return fail('unwritten');
     const answer = await request('trading', 'ProcessCommRequest', message, { withoutToken: true });
@@ -146,30 +146,30 @@ export class fn_WCFComm extends fn_Comm {
     const { ResponseStatus, ResponseString } = answer.reply;
     if (!ResponseStatus && !ResponseString) return fail('unreadable');
     this.isAnswered = true;
-    if (instruction && !answered(instruction, answer.reply)) return;
-    this.ProcessPacketString(ResponseString, instruction);
+    if (given && !answered(given, answer.reply)) return;
+    this.ProcessPacketString(ResponseString, given);
   }
 
   HandleOrderEntryRequest(request: fn_OrderEntryRequest): void {
-    this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), orderInstruction(request));
+    this.SendMessage(this.QCParser.CreateOrderEntryRequest(request), givenOrder(request));
   }
 
   HandleMultiLegOrderEntryRequest(request: fn_MultiLegOrderRequest): void {
-    this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), orderInstruction(request));
+    this.SendMessage(this.QCParser.CreateMultiLegOrderEntryRequest(request), givenOrder(request));
   }
 
   HandlePositionConversionRequest(request: PosConvRequest): void {
-    this.SendMessage(this.QCParser.CreatePositionConvRequest(request), conversionInstruction(request));
+    this.SendMessage(this.QCParser.CreatePositionConvRequest(request), givenConversion(request));
   }
 
   ManualMarketStatusRequest(): void {
     this.SendMessage(this.QCParser.CreateMarketStatusRequest());
   }
 
-  ProcessPacketString(text: string | undefined, instruction?: Instruction): void {
+  ProcessPacketString(text: string | undefined, given?: GivenOrder): void {
     const code = text && WWTradingMethods.FindValue(text, C_S_TAG_MSGCODE);
     if (!code || (prices.includes(code) && this.arePricesPushed())) return;
-    answers.get(code)?.(text, this.QCParser, instruction);
+    answers.get(code)?.(text, this.QCParser, given);
   }
 }
 

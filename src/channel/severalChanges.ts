@@ -1,9 +1,9 @@
 import { C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_STOPLOSS_MARKET } from '@/core/constants';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import { refusalIn } from '@/core/lists/accountChanges';
 import { numberOf } from '@/core/numbers';
-import type { Instruction } from './instructions';
+import type { GivenOrder } from './givenOrders';
 import { changesExits, identityOf, type OrderRequest } from './orderIdentity';
+import { refusalIn } from './orderNotices';
 import type { fn_OnlineResponse, OrderTerms } from './records/fn_OnlineResponse';
 
 const atMarket: unknown[] = [C_V_ORDER_REGULARLOT_MARKET, C_V_ORDER_STOPLOSS_MARKET];
@@ -28,13 +28,13 @@ export function mayRead(change: OrderRequest, { quantity, price, trigger }: Orde
 }
 
 /** The broker has not said yet what became of it. */
-export const isOpen = ({ isUpdated, refusal }: Instruction): boolean => !isUpdated && !refusal;
+export const isOpen = ({ isUpdated, refusal }: GivenOrder): boolean => !isUpdated && !refusal;
 
 /**
- * Which of the instructions of the same kind an update tells of; nothing where it may be more than one, or that of another
+ * Which of several orders or changes an update tells of; nothing where it may be more than one, or that of another
  * device.
  */
-export function toldOf(given: readonly Instruction[], update: fn_OnlineResponse): Instruction | undefined {
+export function toldOf(given: readonly GivenOrder[], update: fn_OnlineResponse): GivenOrder | undefined {
   const reason = refusalIn(update);
   // The broker tells of a refusal in his answer, in an update or in both.
   const refused = given.find(({ refusal, isUpdated }) => refusal && refusal === reason && !isUpdated);

@@ -97,6 +97,18 @@ it('shows that it is under way, whoever else is done, and keeps no other form wa
   expect(ViewGlobal.Progress.visible.value).toBe(false);
 });
 
+it('lets nobody wait for its busy sign for more than twenty seconds', async () => {
+  vi.useFakeTimers();
+  const { outcome, answer } = withdraw();
+  await vi.advanceTimersByTimeAsync(19_000);
+  expect(ViewGlobal.Progress.visible.value).toBe(true);
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(ViewGlobal.Progress.visible.value).toBe(false);
+  answer(taken);
+  await outcome;
+  vi.useRealTimers();
+});
+
 it('stays locked without an answer until the place was read where it would stand', async () => {
   vi.useFakeTimers();
   const readPlace = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true);

@@ -5,7 +5,8 @@ import { type Answer, request, type WebServiceResponse } from '@/core/request';
 /** A report that is read with the filters that the client sends. */
 export abstract class FilteredReport<Row extends object> extends LoadedList<Row> {
   FromDate: Day = today();
-  ToDate: Day = today();
+  /** Nothing as long as that is today: the screen may stay open past midnight. */
+  private lastDay: Day | undefined;
   /** What the rows on show were read with: their days, and the other filters. */
   shownDays = '';
   shownFilters = '';
@@ -19,6 +20,14 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   /** The filters beside the days, as the client reads them. */
   protected abstract filtersText(): string;
   protected abstract rowsOf(reply: WebServiceResponse): Row[];
+
+  get ToDate(): Day {
+    return this.lastDay ?? today();
+  }
+
+  set ToDate(day: Day) {
+    this.lastDay = day === today() ? undefined : day;
+  }
 
   /** The days make no range, or another filter can't be read; the fields say so. */
   get hasWrongFilters(): boolean {

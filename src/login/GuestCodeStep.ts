@@ -33,8 +33,9 @@ export abstract class GuestCodeStep extends ScreenModel {
   ShowResendOTP = false;
   lblOTPMessage = '';
   isChecking = false;
+  /** What the form has sent is not answered yet. */
+  isWaiting = false;
   protected questions = new Questions();
-  private isWaiting = false;
   private OTPCounter = 0;
   private newCode?: ReturnType<typeof setTimeout>;
   private myPopup?: OpenPopup;

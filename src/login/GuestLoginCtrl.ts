@@ -101,7 +101,7 @@ export class GuestLoginCtrl extends ScreenModel implements ScreenController {
 
   /** A second tap would have a second code sent. */
   private submit(requestType: typeof signUp | typeof signIn | typeof createAccount): void {
-    if (ViewGlobal.Progress.visible.value) return;
+    if (this.GuestObj.isWaiting) return;
     void this.GuestObj.ValidateData(this.form, requestType);
   }
 

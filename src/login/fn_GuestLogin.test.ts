@@ -45,6 +45,22 @@ it.each([
   expect(guest.errors).toHaveProperty(Object.keys(wrong)[0]!);
 });
 
+it('sends a form once, whatever else is asked for or done with meanwhile', async () => {
+  const screen = new GuestLoginCtrl();
+  Object.assign(screen.form, form());
+  services.answer('GuestValidation', () => new Promise(() => {}));
+  screen.signUp();
+  ViewGlobal.Progress.hideLoader();
+  screen.signUp();
+  await settled();
+  expect(services.sent('GuestValidation')).toHaveLength(1);
+  screen.leaving();
+  ViewGlobal.Progress.showLoader();
+  screen.signUp();
+  await settled();
+  expect(services.sent('GuestValidation')).toHaveLength(2);
+});
+
 it('lets a guest in by the code that a listed sender texts', async () => {
   validated('1||True');
   services.answer('OTPValidate', { ResponseStatus: true, ResponseString: '3|1' });

@@ -50,6 +50,24 @@ it('asks again for a question that has not come', async () => {
   expect(factor).toMatchObject({ isCipherMissing: false, ECipherMsg: 'Give B2' });
 });
 
+it('shows no question that comes after another was asked for', async () => {
+  let answerLate = () => {};
+  services.answer(
+    'GenerateCipher',
+    () =>
+      new Promise((resolve) => {
+        answerLate = () => resolve({ ResponseStatus: true, ResponseString: '0|Give A1||||3' });
+      }),
+  );
+  services.answer('GenerateNewCipher', { ResponseStatus: true, ResponseString: '0|Give B2|||x|3' });
+  const factor = new fn_SecondLevelAuthViewModel();
+  const first = factor.GenerateValidCipher();
+  await factor.RegenerateCipherClick();
+  answerLate();
+  await first;
+  expect(factor.ECipherMsg).toBe('Give B2');
+});
+
 it('gives a new cipher at once, and another only after a while that ends with the question', async () => {
   vi.useFakeTimers();
   services.answer('GetCipherCoolingPeriod', { ResponseStatus: true, ResponseString: '0|30|1' });

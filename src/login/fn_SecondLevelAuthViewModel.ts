@@ -112,6 +112,8 @@ export class fn_SecondLevelAuthViewModel extends ScreenModel {
   /** The new cipher comes at once; the next one only after the time that the server sets. */
   async RegenerateCipherClick(): Promise<void> {
     if (this.cooling.isRunning) return;
+    // A question that comes late would take the place of the new one, and be answered wrongly.
+    this.questions.drop('GenerateCipher');
     this.OTPMsg = this.ECipherMsg = '';
     this.isCipherMissing = false;
     const signal = this.questions.newest('GetCipherCoolingPeriod');

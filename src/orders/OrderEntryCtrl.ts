@@ -12,6 +12,7 @@ import { type ModalDialog, openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { TakenPrice } from '@/market/ctrlMarketDepth';
 import { Device } from '@/platform/Device';
+import { expiryNotice, hasExpired } from '@/trading/hasExpired';
 import { fn_OrderEntryViewModel, type OrderScreen } from './fn_OrderEntryViewModel';
 import { changesOf } from './orderEntry/changes';
 import { type Confirmation, describeOrder } from './orderEntry/confirmation';
@@ -55,6 +56,9 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     this.dayNews = Global.pubsub.subscribe('NewDay', () => {
       this.day = brokerDay();
       this.touch('Days');
+      // The form would show the prices of whatever has its token now.
+      const { Scrip } = this.OrderModel ?? {};
+      if (Scrip && hasExpired(Scrip)) this.leaveWithout(expiryNotice(Scrip));
     });
     void menuController.swipeGesture(false);
     this.releaseBackKey = Device.backKey.register(() => this.goback(), aboveTheApp, { onEscape: true });

@@ -6,7 +6,7 @@ import { findMultiLegOrder } from './books/multiLeg/findMultiLegOrder';
 import { type FoundOrder, findOrder, findStandingOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 import { isSeenIn } from './changedTerms';
-import { advance, hasArrived, type Outcome, outcomeInBook, type SentOrder } from './orderState';
+import { advance, hasArrived, type OrderOutcome, outcomeInBook, type SentOrder } from './orderState';
 
 /** What the client calls the book in which an order stands. */
 export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
@@ -61,7 +61,7 @@ function judgeOrder(order: SentOrder, row: FoundOrder | undefined): void {
 /** The client goes on reading what the broker has against an order that is in doubt. */
 const said = ({ denial }: SentOrder): string => (denial ? `The broker said “${denial}”. ` : '');
 
-const isOver = (outcome: Outcome): boolean => ['executed', 'cancelled'].includes(outcome);
+const isOver = (outcome: OrderOutcome): boolean => ['executed', 'cancelled'].includes(outcome);
 
 function judgeSpreadChange(order: SentOrder, row: (FoundOrder & { isAsAsked: boolean }) | undefined): void {
   const outcome = row && outcomeInBook(row);
@@ -69,7 +69,7 @@ function judgeSpreadChange(order: SentOrder, row: (FoundOrder & { isAsAsked: boo
 }
 
 /** The exits of a bracket order stand on when that itself has traded. */
-const outcomeOfChanged = (order: SentOrder, row: OrderBookRow): Outcome =>
+const outcomeOfChanged = (order: SentOrder, row: OrderBookRow): OrderOutcome =>
   changesExits(order) && row.BracketStatusColor === 'pending' ? 'open' : outcomeInBook(row);
 
 /** An order that stands as before may still be changed, so the book never says that a change was refused. */

@@ -1,4 +1,4 @@
-import { changesBeside } from '@/channel/instructions';
+import { changesBeside } from '@/channel/givenOrders';
 import type { OrderTerms } from '@/channel/records/fn_OnlineResponse';
 import { isAtMarket, termsOf } from '@/channel/severalChanges';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Broker, startBroker } from '../../practice/broker';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { watchAccount } from '@/core/lists/accountChanges';
+import { watchOrders } from '@/orders/orderNews';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
@@ -21,7 +21,7 @@ beforeEach(async () => {
   await eventually(() => expect(requests()).toBe(1));
   const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
   told = () => alert.mock.calls.map(([, text]) => text);
-  watchAccount();
+  watchOrders();
   ViewGlobal.viewHistory = { clearHistory: vi.fn(), clearCache: vi.fn() } as never;
 });
 afterEach(async () => {

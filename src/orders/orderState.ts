@@ -1,10 +1,10 @@
 import type { OrderIdentity } from '@/channel/orderIdentity';
+import { refusalMark } from '@/channel/orderNotices';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as constants from '@/core/constants';
 import type { Day } from '@/core/days';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import { refusalMark } from '@/core/lists/accountChanges';
 import { numberOf } from '@/core/numbers';
 import type { SeveralContracts } from './books/multiLeg/findMultiLegOrder';
 import type { FoundOrder } from './books/orderBook/findOrder';
@@ -14,7 +14,7 @@ import type { SignsOfChange } from './changedTerms';
  * What is known of an order that was sent. "queued" is one that waits for the market to open; "unknown" is one that got
  * no answer: the broker may have it.
  */
-export type Outcome =
+export type OrderOutcome =
   | 'sending'
   | 'sent'
   | 'queued'
@@ -48,7 +48,7 @@ export interface SentOrder extends OrderIdentity {
   /** The broker has told of a change of this order, if not of this one. */
   isToldChanged: boolean;
   lines: readonly SentLine[];
-  outcome: Outcome;
+  outcome: OrderOutcome;
   /** Why it was not sent or got no answer, in words for the client. */
   failure: string;
   /** What the broker said with a no that leaves it open. */
@@ -74,7 +74,7 @@ export interface SentOrder extends OrderIdentity {
 }
 
 /** What the statuses of an order mean, by their code in messages and their text in the order book. */
-const statuses: [code: string, text: string, outcome: Outcome][] = [
+const statuses: [code: string, text: string, outcome: OrderOutcome][] = [
   [constants.C_S_ORDERSTATUS_PENDING, constants.C_S_ORDERSTATUS_PENDING_TEXT, 'open'],
   [constants.C_S_ORDERSTATUS_AMOSUBMITTED, constants.C_S_ORDERSTATUS_AMOSUBMITTED_TEXT, 'queued'],
   [constants.C_S_ORDERSTATUS_EXECUTED, constants.C_S_ORDERSTATUS_EXECUTED_TEXT, 'executed'],
@@ -86,7 +86,7 @@ const statuses: [code: string, text: string, outcome: Outcome][] = [
   [constants.C_S_ORDERSTATUS_ADMINREJECT, constants.C_S_ORDERSTATUS_ADMINREJECT_TEXT, 'refused'],
 ];
 
-export function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): Outcome {
+export function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): OrderOutcome {
   if (MsgCode === constants.C_V_MSGCODES_TRADE_RESPONSE) return 'traded';
   if (MsgData.includes(refusalMark)) return 'refused';
   if (SubMsgCategory === 'NOTSENT') return 'notSent';
@@ -94,13 +94,13 @@ export function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineRespons
   return statuses.find(([code]) => code === SubMsgCategory)?.[2] ?? 'sent';
 }
 
-export function outcomeInBook({ Status, Qty, Pending_Qty }: FoundOrder): Outcome {
+export function outcomeInBook({ Status, Qty, Pending_Qty }: FoundOrder): OrderOutcome {
   const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
   return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
 }
 
 /** From the first that can be known of an order to what nothing else takes back. */
-const progress: Outcome[] = [
+const progress: OrderOutcome[] = [
   'sending',
   'notSent',
   'unknown',
@@ -112,7 +112,7 @@ const progress: Outcome[] = [
   'cancelled',
   'executed',
 ];
-const isAtLeast = (outcome: Outcome, other: Outcome): boolean =>
+const isAtLeast = (outcome: OrderOutcome, other: OrderOutcome): boolean =>
   progress.indexOf(outcome) >= progress.indexOf(other);
 
 /** Nothing more can become of it. */
@@ -122,7 +122,7 @@ export const isDone = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'r
 export const hasArrived = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'queued');
 
 /** News comes in any order: what is late never sets the order back, least of all from its end. */
-export function advance(order: SentOrder, outcome: Outcome): void {
+export function advance(order: SentOrder, outcome: OrderOutcome): void {
   if (outcome === 'traded') order.hasTradedInPart = true;
   if (outcome === 'executed' && 'Qty' in order.request) order.leastTraded = numberOf(order.request.Qty);
   // That it was passed on does not take back what the broker has said against it.

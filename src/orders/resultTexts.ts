@@ -2,9 +2,9 @@ import { standsTillDate } from '@/channel/codecs/orderRequest';
 import { dateOfDay, writeDay } from '@/core/days';
 import { FormatNumber } from '@/trading/methods/numbers';
 import { bookOf } from './bookedState';
-import type { Outcome, SentOrder } from './orderState';
+import type { OrderOutcome, SentOrder } from './orderState';
 
-const titles: Record<Outcome, string> = {
+const titles: Record<OrderOutcome, string> = {
   sending: 'Sending your order',
   sent: 'Order sent',
   queued: 'Order placed',
@@ -18,7 +18,7 @@ const titles: Record<Outcome, string> = {
 };
 
 /** A change that fails leaves the order as it was. */
-const titlesOfChanges: Partial<Record<Outcome, string>> = {
+const titlesOfChanges: Partial<Record<OrderOutcome, string>> = {
   sending: 'Sending your change',
   sent: 'Change sent',
   queued: 'Order changed',
@@ -28,7 +28,7 @@ const titlesOfChanges: Partial<Record<Outcome, string>> = {
   unknown: 'It is not known if your order was changed',
 };
 
-const hints: Partial<Record<Outcome, string>> = {
+const hints: Partial<Record<OrderOutcome, string>> = {
   sent: 'Waiting for the exchange.',
   queued: 'It goes to the exchange when the market opens.',
   open: 'It stands at the exchange and trades when the market comes to it.',

@@ -1,17 +1,17 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_WCFComm } from '@/channel/fn_WCFComm';
-import { awaitAnswer, instructionFor, orderInstruction } from '@/channel/instructions';
+import { awaitAnswer, givenFor, givenOrder } from '@/channel/givenOrders';
 import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { dispatch } from '@/channel/socket/dispatch';
 import * as constants from '@/core/constants';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { watchAccount } from '@/core/lists/accountChanges';
+import { watchOrders } from '@/orders/orderNews';
 import type { WebServiceResponse } from '@/core/request';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRow, startWithClient } from '@/testing/bookReplies';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
-import type { Outcome } from './orderState';
+import type { OrderOutcome } from './orderState';
 import { tradedText } from './resultTexts';
 import { followOrder, lastOrder } from './sentOrder';
 import { arriveAtResult, goToResult } from './wayToResult';
@@ -106,7 +106,7 @@ it('updates for the order of another device, which has the same number, change n
 
 it('a refusal is told by the result screen while that is on show, and else wherever the client is', async () => {
   const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
-  watchAccount();
+  watchOrders();
   const refusal = { ClientOrderNumber: '41', MsgCode: answer[1], MsgData: 'Gateway Error:Margin shortfall' };
   const hear = async () => {
     Global.pubsub.publish('OLRES', Object.assign(new fn_OnlineResponse(), refusal));
@@ -119,7 +119,7 @@ it('a refusal is told by the result screen while that is on show, and else where
   expect(alert.mock.calls.map(([, text]) => text)).toEqual(['Your request was refused: Margin shortfall']);
 });
 
-it.each<[string, WebServiceResponse, Outcome, string]>([
+it.each<[string, WebServiceResponse, OrderOutcome, string]>([
   ['a no in plain words', { ResponseStatus: false, ResponseString: 'Blocked' }, 'unknown', '“Blocked”'],
   [
     'a no beside its message',
@@ -147,7 +147,7 @@ it.each<[string, WebServiceResponse, Outcome, string]>([
   Global.User.QCToken = 'token';
   const request = Object.assign(new fn_OrderEntryRequest(), { ClientOrderNumber: 42, OrderSide: 'BUY' });
   followOrder(request, []);
-  new fn_WCFComm().SendMessage('64=121', orderInstruction(request));
+  new fn_WCFComm().SendMessage('64=121', givenOrder(request));
   await eventually(() => expect(lastOrder.order?.outcome).toBe(outcome));
   expect([...lastOrder.order!.messages, lastOrder.order!.failure].join()).toContain(text);
 });
@@ -158,11 +158,11 @@ function sendAll(...orders: fn_OrderEntryRequest[]) {
   services.answer('ProcessCommRequest', () => new Promise((reply) => waiting.push(reply)));
   Global.User.QCToken = 'token';
   const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
-  watchAccount();
+  watchOrders();
   const channel = new fn_WCFComm();
   orders.forEach((order, index) => {
     followOrder(order, []);
-    channel.SendMessage(`64=121|10=${index}`, orderInstruction(order));
+    channel.SendMessage(`64=121|10=${index}`, givenOrder(order));
   });
   return {
     told: () => alert.mock.calls.map(([, text]) => text),
@@ -221,14 +221,14 @@ describe('an order whose messages were lost', () => {
   it('is told as refused where the client is by then, once', async () => {
     const told = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
     const request = orderOf();
-    awaitAnswer(orderInstruction(request));
+    awaitAnswer(givenOrder(request));
     followOrder(request, []);
     lastOrder.isOnShow = false;
     bookHas(ownRow({ 8: 'OMS REJECT', 15: 'Margin shortfall' }));
     accountChanged();
     await vi.advanceTimersByTimeAsync(10_000);
-    watchAccount();
-    hear({ MsgCode: '122', Refusal: 'Margin shortfall', Instruction: instructionFor(request) });
+    watchOrders();
+    hear({ MsgCode: '122', Refusal: 'Margin shortfall', Given: givenFor(request) });
     await vi.advanceTimersByTimeAsync(10);
     expect(told.mock.calls.map(([, text]) => text)).toEqual([
       'Your request was refused: Margin shortfall\n(order: BUY 5 ASTERA)',
@@ -245,7 +245,7 @@ describe('an order whose messages were lost', () => {
     expect(lastOrder.order?.outcome).toBe('sending');
   });
 
-  it.each<[Outcome, object, string]>([
+  it.each<[OrderOutcome, object, string]>([
     ['traded', { 9: 2 }, '3 at 420.60'],
     ['traded', { 9: 1 }, ''],
     ['executed', { 8: 'EXECUTED' }, ''],
@@ -265,7 +265,7 @@ it.each([
   vi.useFakeTimers();
   const told = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
   ViewGlobal.State = { ...ViewGlobal.State, go: vi.fn() };
-  watchAccount();
+  watchOrders();
   goToResult('Main.OrderResult');
   hear({ MsgCode: answer[1], MsgData: 'Gateway Error:Margin shortfall' });
   await vi.advanceTimersByTimeAsync(1_000);
@@ -290,7 +290,7 @@ describe('of what has become of a change', () => {
   afterEach(() => vi.useRealTimers());
 
   const limit412 = { Price: '412' };
-  it.each<[Outcome, string, Partial<fn_OrderEntryRequest>, string[]]>([
+  it.each<[OrderOutcome, string, Partial<fn_OrderEntryRequest>, string[]]>([
     ['open', 'a new price', { ...limit412, Qty: '80' }, [orderRow({}, { 9: 80, 11: '412.00' })]],
     ['open', 'it, and less than was asked for', { ...limit412, Qty: '80' }, [orderRow({}, { 11: '412.00' })]],
     ['open', 'a new quantity', { Qty: '80' }, [orderRow({}, { 9: 70 })]],
@@ -330,7 +330,7 @@ describe('of what has become of a change', () => {
   const ofOrder = { MsgCode: '122', RequestType: '1' };
   const ofChange = { MsgCode: '122', RequestType: '2', Terms: before };
   const passedOn = { ...ofChange, MsgCode: '123', Terms: undefined };
-  it.each<[string, Outcome, Partial<fn_OrderEntryRequest>, Partial<fn_OnlineResponse>]>([
+  it.each<[string, OrderOutcome, Partial<fn_OrderEntryRequest>, Partial<fn_OnlineResponse>]>([
     ['its order is triggered', 'sent', limit412, { ...ofOrder, MsgCode: '150', SubMsgCategory: pending }],
     ['a part of it trades', 'sent', limit412, { MsgCode: '124' }],
     ['it is executed', 'sent', limit412, { ...ofOrder, SubMsgCategory: executed }],
@@ -401,7 +401,7 @@ describe('of what has become of a change', () => {
     lastOrder.isOnShow = false;
     accountChanged();
     await vi.advanceTimersByTimeAsync(1_200);
-    watchAccount();
+    watchOrders();
     hear({ MsgCode: answer[1], SubMsgCategory: 'UNKNOWN', Denial: 'No', MsgData: 'The broker said “No”.' });
     await vi.advanceTimersByTimeAsync(30_000);
     expect(told.mock.calls.map(([, text]) => text)).toEqual(['The broker said “No”.']);

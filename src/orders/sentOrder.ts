@@ -1,6 +1,7 @@
 import { markRaw, reactive } from 'vue';
-import { instructionFor } from '@/channel/instructions';
+import { givenFor } from '@/channel/givenOrders';
 import { changesExits, identityOf, isAbout } from '@/channel/orderIdentity';
+import { isLost, refusalIn, refusalMark } from '@/channel/orderNotices';
 import { fn_OnlineResponse, type OrderTerms } from '@/channel/records/fn_OnlineResponse';
 import { mayRead } from '@/channel/severalChanges';
 import { C_V_ORDER_REQUEST_MODIFY } from '@/core/constants';
@@ -8,14 +9,7 @@ import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST as answerToOrder } from '@/
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import {
-  isLost,
-  keepUpToDate,
-  refusalIn,
-  refusalMark,
-  takesOutcome,
-  tell,
-} from '@/core/lists/accountChanges';
+import { keepUpToDate } from '@/core/lists/accountChanges';
 import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
@@ -23,6 +17,7 @@ import { whenSessionEnds } from '@/core/session';
 import { takeFromBook } from './bookedState';
 import { contractsOf } from './books/multiLeg/findMultiLegOrder';
 import { signsOfChange } from './changedTerms';
+import { takesOutcome, tellOfOrder } from './orderNews';
 import { advance, hasArrived, isDone, outcomeOf, type SentLine, type SentOrder } from './orderState';
 
 /**
@@ -211,8 +206,8 @@ export function enterResult(): void {
 export function missResult(): void {
   lastOrder.isOnShow = false;
   const { order } = lastOrder;
-  const instruction = order && instructionFor(order.request);
-  if (instruction) instruction.isRefusalTold = false;
+  const given = order && givenFor(order.request);
+  if (given) given.isRefusalTold = false;
   if (order) tellFailure(order);
 }
 
@@ -223,16 +218,16 @@ function tellFailure({ request, outcome, refusal, messages, failure }: SentOrder
     MsgCode: answerToOrder,
     MsgData: outcome === 'refused' ? refusalMark + reason : failure,
     SubMsgCategory: outcome.toUpperCase(),
-    Instruction: instructionFor(request),
+    Given: givenFor(request),
   };
-  tell(Object.assign(new fn_OnlineResponse(), message));
+  tellOfOrder(Object.assign(new fn_OnlineResponse(), message));
 }
 
 /** An order, its changes and its cancellation have one number, but each its own answer, update and refusal. */
 function concerns(order: SentOrder, message: fn_OnlineResponse): boolean {
-  const { MsgCode, Instruction, RequestType } = message;
+  const { MsgCode, Given, RequestType } = message;
   const isOwnKind = MsgCode === answerToOrder || RequestType === order.requestType;
-  if (isOwnKind && Instruction) return Instruction.request === order.request;
+  if (isOwnKind && Given) return Given.request === order.request;
   const isOfAnother = !!RequestType && RequestType !== order.requestType && !!refusalIn(message);
   return !isOfAnother && isAbout(order, message);
 }

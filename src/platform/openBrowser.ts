@@ -8,16 +8,15 @@ export const isWebPage = (address: string): boolean => /^https?:\/\//i.test(addr
 
 /** As long as a second tap may take to make a double tap of two. */
 const doubleTap = 500;
-let opened = { address: '', at: -doubleTap };
+let openedAt = -doubleTap;
 
 /**
  * Opens a page outside the app: in the phone's own browser, or in a browser window over the app that closes
  * back into it. A browser opens a tab for both. A double tap opens one page.
  */
 export function openBrowser(address: string, how: 'system' | 'over the app'): void {
-  const isSecondTap = address === opened.address && performance.now() < opened.at + doubleTap;
-  if (!isWebPage(address) || isSecondTap) return;
-  opened = { address, at: performance.now() };
+  if (!isWebPage(address) || performance.now() < openedAt + doubleTap) return;
+  openedAt = performance.now();
   if (isPhone && how === 'over the app') void Browser.open({ url: address });
   // There, the web view opens nothing once a tap has waited for an answer.
   else if (platform === 'ios') ifPossible(AppLauncher.openUrl({ url: address }));

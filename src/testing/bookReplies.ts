@@ -9,10 +9,10 @@ type Fields = Record<number, number | string>;
 const written = (length: number, usual: Fields, given: Fields, delimiter: string): string =>
   Array.from({ length }, (_, position) => ({ ...usual, ...given })[position] ?? '').join(delimiter);
 
-/** A client who may order in NSE cash and derivatives, MCX and BSE, with every question collected. */
+/** A client who may order in NSE cash, derivatives and currencies, MCX and BSE, with every question collected. */
 export function startWithClient() {
   const services = startWithFakeServices();
-  const segments = '1$2$3$5';
+  const segments = '1$2$3$5$13';
   Object.assign(Global.User, {
     UserId: 'AB1234',
     UserCode: '1001',

@@ -1,5 +1,5 @@
 import { Global } from '@/core/Global';
-import type { Instruction } from '../instructions';
+import type { GivenOrder } from '../givenOrders';
 import type { ScripId } from '../ScripMap';
 
 /** What an order is for, the prices in rupees. */
@@ -27,7 +27,7 @@ export class fn_OnlineResponse {
   /** Which request an order message is about: "1" the order itself, "2" a change of it, "3" its cancellation. */
   RequestType = '';
   /** What the client gave in this app, and the message answers or tells of. */
-  Instruction?: Instruction;
+  Given?: GivenOrder;
   /** The order was changed more than once, here or elsewhere, and the message may tell of either change. */
   isOfSeveral = false;
   /** Why an order was refused, where its status says that it was. */

@@ -12,7 +12,7 @@ import { Global } from '@/core/Global';
 import { readTagValues } from '@/core/records';
 import type { Topics } from '@/core/TopicBus';
 import type { fn_QCParser, OrderUpdateKind } from '../codecs/fn_QCParser';
-import { hearOf } from '../instructions';
+import { hearOf } from '../givenOrders';
 import { fn_OnlineResponse } from '../records/fn_OnlineResponse';
 import { ResponseStore } from '../ResponseStore';
 import { type ChannelResponses, WorkerHelper } from '../WorkerHelper';

@@ -117,3 +117,29 @@ it('is read again once what was on its way meanwhile has ended, unless the sessi
   }
   expect([services.sent('GetHoldings').length, list.names]).toEqual([3, ['ASTERA']]);
 });
+
+it('asks once more for what it could not get as soon as the line is back', async () => {
+  services.answer('GetHoldings', new Error('no network'));
+  await list.doRefresh();
+  holds('ASTERA');
+  Global.pubsub.publish('NW:SWITCH', true);
+  await eventually(() => expect(list.names).toEqual(['ASTERA']));
+  Global.pubsub.publish('NW:SWITCH', true);
+  await settled();
+  expect(services.sent('GetHoldings')).toHaveLength(2);
+});
+
+it('shows what there is on a new day, for as long as it is on show', async () => {
+  holds('ASTERA');
+  await list.doRefresh();
+  holds('CALDERA');
+  Global.pubsub.publish('NewDay');
+  await eventually(() => expect(list.names).toEqual(['CALDERA']));
+  list.release();
+  Global.pubsub.publish('NewDay');
+  // What reads a list without showing it doesn't begin to follow it.
+  await list.isReadAgain();
+  Global.pubsub.publish('NewDay');
+  await settled();
+  expect(services.sent('GetHoldings')).toHaveLength(3);
+});

@@ -1,8 +1,10 @@
 import { markRaw, toRaw } from 'vue';
+import { Global } from '../Global';
 import { areChanging, areSettled, type LockKind } from '../instruct';
 import { Questions } from '../Questions';
 import type { Answer } from '../request';
 import { ScreenModel } from '../ScreenModel';
+import { whenBack } from '../whenBack';
 import { type AccountTopic, keepUpToDate } from './accountChanges';
 import type { ListOnScreen, ListState } from './ListOnScreen';
 import { OpenRow } from './OpenRow';
@@ -107,11 +109,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   /** Reads the list anew. Resolves when that is over, however it ended. */
   doRefresh(): Promise<void> {
+    this.listen();
     return this.readPages(1);
   }
 
   private async readPages(pages: number): Promise<void> {
-    this.listen();
     const { rows, shown, pagesRead, pagesInAll, isOld } = this;
     const kept = this.kept ?? (rows.length > 0 ? { rows, shown, pagesRead, pagesInAll } : undefined);
     this.clear();
@@ -140,6 +142,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   async isReadAgain(): Promise<boolean> {
     await this.readAgain();
     return this.isCurrent;
+  }
+
+  /** Nobody has asked for it: the rows may be of yesterday, or a line has come back that they were missed without. */
+  protected readByItself(): void {
+    void this.readAgain();
   }
 
   async LoadMore(): Promise<void> {
@@ -200,7 +207,16 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   private listen(): void {
-    if (!this.rereadOn) return;
-    this.stopListening ??= markRaw(keepUpToDate(this.rereadOn, () => this.readAgain()));
+    if (this.stopListening) return;
+    const day = Global.pubsub.subscribe('NewDay', () => this.readByItself());
+    const stopWaiting = whenBack(() => {
+      if (this.hasFailed) this.readByItself();
+    });
+    const stop = this.rereadOn && keepUpToDate(this.rereadOn, () => this.readAgain());
+    this.stopListening = markRaw(() => {
+      Global.pubsub.unsubscribe(day);
+      stopWaiting();
+      stop?.();
+    });
   }
 }

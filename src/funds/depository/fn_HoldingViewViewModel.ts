@@ -163,9 +163,18 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     return this.account ? super.retry() : this.Initialize();
   }
 
-  /** From an earlier visit or from an order. To read all anew would open the page of a bank that has one. */
+  /** To read all anew would open the page of a bank that has one. */
+  private get canReadAlone(): boolean {
+    return this.account !== undefined && wayOf(this.account.bank.sDPBankId) === 'answer';
+  }
+
+  /** From an earlier visit or from an order. */
   protected override get changedBy(): readonly LockKind[] {
-    return this.account && wayOf(this.account.bank.sDPBankId) === 'answer' ? holdKinds : [];
+    return this.canReadAlone ? holdKinds : [];
+  }
+
+  protected override readByItself(): void {
+    if (this.canReadAlone) super.readByItself();
   }
 
   protected override async load(

@@ -20,7 +20,7 @@ export const isInView = ({ dtCells }: Holding, view: View): boolean =>
   view === 'COMBINED' || views[view].some((source) => quantityIn(dtCells, source, 'total') !== 0);
 
 export const averageOf = ({ dtCells }: Holding): number =>
-  Number(GetCellValue(cells.averagePrice, dtCells)) || 0;
+  numberOf(GetCellValue(cells.averagePrice, dtCells));
 
 /** The value of so many shares at the price of the first exchange. */
 export function getIndividualStockValue({ Childs: [first] }: Holding, quantity: number): string {

@@ -3,6 +3,7 @@ import type { ScripId } from '@/channel/ScripMap';
 import { type Dictionary, dictionary, Global } from '@/core/Global';
 import { C_S_INSTRUMENT_EQUITIES_TEXT, C_S_NAMEVALUE_DELIMITER } from '@/core/constants';
 import { readRows } from '@/core/lists/readRows';
+import { numberOf, ungrouped } from '@/core/numbers';
 import { IsAllowedClientFacility } from '@/core/permissions';
 
 /** What the client holds of a scrip as one exchange knows it. */
@@ -51,7 +52,7 @@ export const GetCellValue = (id: string, dtCells: Dictionary): string => dtCells
 
 /** A whole number; none for a cell that is missing or damaged. */
 export const quantityIn = (dtCells: Dictionary, source: Source, part: Part): number =>
-  Number.parseInt(GetCellValue(sources[source][part], dtCells), 10);
+  Number.parseInt(ungrouped(GetCellValue(sources[source][part], dtCells)), 10);
 
 export const nameOf = ({ dtCells }: Holding): string => GetCellValue(cells.name, dtCells);
 
@@ -78,7 +79,7 @@ function exchangeHolding(dtCells: Dictionary): ExchangeHolding {
     Token: GetCellValue(cells.token, dtCells),
     MktSegId,
     ExchangeAllowed: mapped !== undefined && IsAllowedClientFacility(Global.DeviceType, mapped),
-    LTP: Number(GetCellValue(cells.lastPrice, dtCells)) || 0,
+    LTP: numberOf(GetCellValue(cells.lastPrice, dtCells)),
     ClosePrice: 0,
     NetChangeInRs: '',
     NetChangeInPerc: '',

@@ -64,6 +64,12 @@ it('values the free shares at live prices, to the paisa, and sums what the rows 
   expect(model.totals).toMatchObject({ OverallStockValue: '1818.72', NetMtm: '368.73' });
 });
 
+it('reads quantities and prices whole whose digits are grouped', async () => {
+  holds(...onBoth('ASTERA', { 5005: '1,010', 5043: '1,090.00' }, 1, { 8: '1,100.00' }));
+  await model.doRefresh();
+  expect(model.totals).toMatchObject({ OverallStockValue: '1111000.00', NetMtm: '10100.00' });
+});
+
 it('values two holdings of the same scrip at its live price', async () => {
   holds(...onBoth('ASTERA', { 5005: 10 }, 1), ...onBoth('ASTERA', { 5005: 1 }, 1));
   await model.doRefresh();

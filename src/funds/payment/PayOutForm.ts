@@ -79,9 +79,11 @@ export abstract class PayOutForm extends ScreenModel {
     if (!isBank(this.PGBankSelected)) return;
     const { sMasterBankId } = this.PGBankSelected;
     const signal = this.questions.newest('accounts');
-    const accounts = await loadAccounts(this.productId, sMasterBankId, signal, this.accountTerms);
-    if (!accounts) return;
-    this.BankAccList = accounts.length > 0 ? accounts : [accountPlaceholder];
+    const answer = await loadAccounts(this.productId, sMasterBankId, signal, this.accountTerms);
+    if (!answer) return;
+    this.hasFailed = !answer.reply;
+    if (!answer.reply) return;
+    this.BankAccList = answer.reply.length > 0 ? answer.reply : [accountPlaceholder];
     const idOf = ({ sAccountNo }: AccountRow) => sAccountNo;
     const usual = this.BankAccList.find((account) => idOf(account) === this.usualAccount);
     const chosen = isAccount(this.BankAccSelected) ? this.BankAccSelected : undefined;

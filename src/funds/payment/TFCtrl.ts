@@ -38,6 +38,7 @@ export class TFCtrl extends TitledScreen implements ScreenController {
   /** The filters of a report stay between two visits; forms begin anew, and each tab reads its content again. */
   readonly models = modelsOfTabs();
   private chosen: TransferTab | undefined;
+  private dayNews = '';
 
   /** The broker's menu says which there are, and what they are called. */
   get tabs(): { id: TransferTab; title: string }[] {
@@ -51,6 +52,9 @@ export class TFCtrl extends TitledScreen implements ScreenController {
   /** Each tab is a screen of its own in the menu, too, which leads here. */
   override entering(): void {
     super.entering();
+    this.dayNews = Global.pubsub.subscribe('NewDay', () => {
+      if (this.tab === 'FAW') void this.models.FAW.RefreshClick(true);
+    });
     const { name } = ViewGlobal.State.current;
     this.onSlideMove(
       order.find((id) => (Global[`${id}MenuStateName`] ?? named.get(id)!.state) === name) ?? order[0],
@@ -58,11 +62,16 @@ export class TFCtrl extends TitledScreen implements ScreenController {
   }
 
   leaving(): void {
+    Global.pubsub.unsubscribe(this.dayNews);
+    this.release();
+  }
+
+  private release(): void {
     Object.values(this.models).forEach((model) => model.release());
   }
 
   onSlideMove(tab: TransferTab): void {
-    this.leaving();
+    this.release();
     this.chosen = tab;
     if (this.tab) void this.models[this.tab].Initialize();
   }

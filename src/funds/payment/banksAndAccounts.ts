@@ -92,17 +92,16 @@ export async function loadAccounts(
   bankId: string,
   signal: AbortSignal,
   { errorTitle, usualWord }: { errorTitle: string; usualWord?: string },
-): Promise<AccountRow[] | undefined> {
+): Promise<Answer<AccountRow[]> | undefined> {
   const fields = [productId, bankId, productWord(productId, usualWord)];
   const answer = await askPayments('GetBankAccountList', fields, signal, (reply) =>
     reply.ResponseStatus
       ? { accounts: readTables<{ Table1?: AccountRow[] }>(reply).Table1 ?? [] }
       : { refusal: reply.ResponseString },
   );
-  if (!answer) return undefined;
-  if (answer.reply?.accounts) return answer.reply.accounts;
-  const text =
-    answer.reply?.refusal || 'Your accounts at this bank could not be read. Choose the bank again.';
-  Global.Popup.showAlert(errorTitle, text);
-  return [accountPlaceholder];
+  if (!answer?.reply) return answer;
+  const { accounts, refusal } = answer.reply;
+  if (accounts) return { reply: accounts };
+  Global.Popup.showAlert(errorTitle, refusal || 'Your bank does not tell your accounts.');
+  return { reply: [accountPlaceholder] };
 }

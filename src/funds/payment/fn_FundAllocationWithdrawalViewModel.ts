@@ -125,7 +125,7 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
   private async readGoal(waiting = whileBusy): Promise<void> {
     if (!isChosen(this.FromSel)) return;
     if (this.isWithdrawal) {
-      if (this.PGBankSelectionInFW && !isBank(this.PGBankSelected)) await this.readBanks();
+      if (this.PGBankSelectionInFW && !isAccount(this.BankAccSelected)) await this.readBanks();
       return;
     }
     const { toList, name, toId } = ways[this.way];
@@ -177,7 +177,7 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
       send: () => request('payments', method, text),
       readPlace: () => (isWithdrawal ? withdrawals.isReadAgain() : this.RefreshClick(true)),
       form,
-      show: (outcome) => this.show(outcome),
+      show: (outcome) => this.show(outcome, text),
     });
     if (outcome?.state === 'taken') await this.RefreshClick(form.aborted);
     // What an unanswered withdrawal has taken shows in the balances, too.
@@ -189,10 +189,11 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
     this.offerAnew();
   }
 
-  private show({ state, text }: Outcome): void {
+  /** What the client has entered since, he means to send next. */
+  private show({ state, text }: Outcome, sent: string): void {
     this.isRefused = state !== 'taken';
     this.ResponseMessage = text;
-    if (state === 'taken') this.offerAnew();
+    if (state === 'taken' && this.requestText() === sent) this.offerAnew();
   }
 
   /** Nothing is chosen, as at first. */

@@ -91,8 +91,9 @@ export class fn_ToClientAccountViewModel extends PayOutForm {
       readPlace: () => this.withdrawals.isReadAgain(),
       form,
     });
-    // Whoever has left may have begun another one since.
-    if (outcome?.state === 'taken' && !form.aborted) this.ClearFields();
+    // Whoever has left, or typed since, may have begun another one.
+    const isAsSent = !form.aborted && this.requestText() === text;
+    if (outcome?.state === 'taken' && isAsSent) this.ClearFields();
   }
 
   async Clear(): Promise<void> {

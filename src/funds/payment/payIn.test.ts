@@ -144,6 +144,21 @@ it.each(Object.entries(lists))(
   },
 );
 
+it('offers to read accounts again that could not be had', async () => {
+  offer(services, 'MERU');
+  services.answer('GetBankAccountList', new Error('no network'));
+  await form.Initialize();
+  form.AmountEntered = '5000';
+  expect([form.hasFailed, payInError(form)?.text]).toEqual([true, 'Please select the Bank Account No']);
+  offer(services, 'MERU');
+  await form.retry();
+  expect([form.hasFailed, form.BankAccSelected?.sAccountNo, form.AmountEntered]).toEqual([
+    false,
+    'A2',
+    '5000',
+  ]);
+});
+
 it('begins a new visit with the usual product, by net banking, without an amount', async () => {
   await holdWhileListsCome(() => {});
   form.release();

@@ -30,7 +30,7 @@ export function payInError(form: fn_ToBrokerAccountViewModel): FormError<PayInFi
     [!isByCard && !isBank(form.PGBankSelected), 'bank', 'Please select the Bank Name'],
     [isByCard && !isCarrier(form.GatewaySelected?.sBankName), 'gateway', 'Please select the Gateway'],
     [
-      form.needsAccount && form.BankAccList.length === 0,
+      form.needsAccount && !form.hasFailed && form.BankAccList.length === 0,
       'account',
       'Bank account does not exist for selected bank',
     ],

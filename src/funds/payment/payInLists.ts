@@ -98,9 +98,11 @@ export async function readForCarrier(form: Form): Promise<void> {
 
 async function FillBankAccountDropdown(form: Form, bank: string): Promise<void> {
   const signal = form.questions.newest('accounts');
-  const accounts = await loadAccounts(form.PGProductSel!.sProductId, bank, signal, { errorTitle });
-  if (!accounts) return;
-  form.BankAccList = accounts;
+  const answer = await loadAccounts(form.PGProductSel!.sProductId, bank, signal, { errorTitle });
+  if (!answer) return;
+  form.hasFailed = !answer.reply;
+  if (!answer.reply) return;
+  const accounts = (form.BankAccList = answer.reply);
   const isOnlyOne = accounts.length === 2 && accounts[0]!.sAccountNo === noAccount;
   const { defaults, BankAccSelected } = form;
   const usual = isOnlyOne

@@ -148,6 +148,21 @@ it('leaves the next pay-out alone when the answer to the one before comes late',
   expect([form.Amount, lastAlert()]).toEqual(['70', 'Your withdrawal of ₹250.50: Done']);
 });
 
+it.each([
+  ['250.50', ''],
+  ['70', '70'],
+])('with %s in the field as a pay-out is answered, "%s" stays', async (entered, left) => {
+  const answer = answerLater('SubmitToClientAccountRequest');
+  const form = new fn_ToClientAccountViewModel();
+  Object.assign(form, { Amount: '250.50', isBankVisible: false, PGProductId: { sProductId: 1 } });
+  const submitted = answering(true, () => form.SubmitRequest());
+  await eventually(() => expect(services.sent('SubmitToClientAccountRequest')).toHaveLength(1));
+  form.Amount = entered;
+  answer();
+  await submitted;
+  expect(form.Amount).toBe(left);
+});
+
 it('lets a client ask again after a pay-out without an answer once the broker says that none is there', async () => {
   services.answer('SubmitToClientAccountRequest', new Error('no network'));
   services.answer('getFundWithdrawalCancellationTable', {
@@ -201,6 +216,20 @@ it('moves up to the whole balance, once, and keeps the form when that is refused
   expect(services.sent('GetProductBalanceTable')).toHaveLength(2);
 });
 
+it('keeps what is entered for the next move while one is on its way', async () => {
+  const form = await openAllocation();
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  form.Amount = '5';
+  const answer = answerLater('SubmitFundAllocationProductRequest');
+  const submitted = form.SubmitClick();
+  await eventually(() => expect(services.sent('SubmitFundAllocationProductRequest')).toHaveLength(1));
+  form.Amount = '7';
+  answer();
+  await submitted;
+  expect([form.ResponseMessage, form.FromSel.Name, form.Amount]).toEqual(['Done', 'Trading', '7']);
+});
+
 it('withdraws to the account that the client uses, with the balance as the broker wrote it', async () => {
   const form = await openAllocation();
   form.chooseWay('withdrawal');
@@ -211,6 +240,18 @@ it('withdraws to the account that the client uses, with the balance as the broke
   expect(fieldsOf('SubmitFundWithdrawalRequest')[0]!.slice(8)).toEqual([
     ...['100', 'Trading', '1,12,500.00', '5', 'MERU', 'A/2'],
   ]);
+});
+
+it('offers to read accounts for a withdrawal again that could not be had', async () => {
+  const form = await openAllocation();
+  form.chooseWay('withdrawal');
+  form.FromSel = form.FromList[1]!;
+  services.answer('GetBankAccountList', new Error('no network'));
+  await form.FromSelected();
+  expect(form.hasFailed).toBe(true);
+  services.answer('GetBankAccountList', json({ Table1: [{ sAccountNo: 'A/2' }] }));
+  await form.RefreshClick();
+  await eventually(() => expect([form.hasFailed, form.BankAccSelected?.sAccountNo]).toEqual([false, 'A/2']));
 });
 
 it('tells what became of a withdrawal by its name once the client is about to move money', async () => {
@@ -428,6 +469,37 @@ it('saves the order of the products as it was dragged, and none that was never r
   list.PriorityListReorder(2, 0);
   await list.SavePrioritySettings();
   expect(fieldsOf('SetUsersPrioritySettings')).toEqual([['AB1234', 'HO', '817']]);
+});
+
+it('shows a withdrawal of today in a report that was opened yesterday', async () => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 28, 22), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const list = new fn_FundWithdrawalCancellationModel();
+  await list.Initialize();
+  vi.setSystemTime(new Date(2027, 0, 29, 8));
+  await list.isReadAgain();
+  const days = fieldsOf('getFundWithdrawalCancellationTable').map((fields) => fields.slice(7));
+  expect(days).toEqual([
+    ['28-01-2027', '28-01-2027'],
+    ['28-01-2027', '29-01-2027'],
+  ]);
+});
+
+it('shows the balances of a new day beside what the client has typed', async () => {
+  await openAllocation();
+  const screen = new TFCtrl();
+  screen.entering();
+  screen.onSlideMove('FAW');
+  const { FAW } = screen.models;
+  await eventually(() => expect(FAW.FromList).toHaveLength(2));
+  FAW.FromSel = FAW.FromList[1]!;
+  FAW.Amount = '500';
+  services.answer('GetProductBalanceTable', { ResponseStatus: true, ResponseObject: 'Trading|7.00$^ON' });
+  Global.pubsub.publish('NewDay');
+  await eventually(() => expect(FAW.dtRows[0]?.dtCells).toEqual(['Trading', '7.00']));
+  await settled();
+  expect([FAW.FromSel.Name, FAW.Amount]).toEqual(['Trading', '500']);
+  screen.leaving();
 });
 
 it("opens the tab that the menu's entry names, and none that the broker hides", async () => {

@@ -74,6 +74,18 @@ it('opens the day as the price says, not with the price of the moment', async ()
   expect([Open, High, Low, Close].map((prices) => prices.at(-1))).toEqual([101, 104, 103, 103]);
 });
 
+it('keeps the current day in sight when the length of bars is changed, also before the next trade', async () => {
+  await open(DataPeriodTypes.Daily);
+  await tell('2027-01-18 141500', 125, '103.00', { OpenPrice: '101.00' });
+  for (const period of [DataPeriodTypes.Monthly, DataPeriodTypes.Daily]) view.changeChartPeriod(period);
+  await eventually(() =>
+    expect(bars()).toEqual([
+      [100, 700],
+      [103, 125],
+    ]),
+  );
+});
+
 it('adds each trade once, also where every one is a point', async () => {
   await open(0);
   const ofHistory = bars().length;

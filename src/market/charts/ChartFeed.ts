@@ -30,8 +30,8 @@ export class ChartFeed extends ScreenModel {
   private prices = new LivePrices((price) => this.take(price));
   private lastHeard = 0;
   private lastTick = '';
-  /** Came while bars were on their way, which may end before it. The next price may take long. */
-  private early: fn_MultiTouchLineResponse | undefined;
+  /** Bars that come later may end before the last price, and the next one may take long. */
+  private last: fn_MultiTouchLineResponse | undefined;
 
   constructor(private view: HTMLChart.ChartView) {
     super();
@@ -75,15 +75,14 @@ export class ChartFeed extends ScreenModel {
     const isWhole = Date.now() - this.lastHeard < longestSilence();
     this.lastHeard = Date.now();
     if (!isWhole) for (const panel of this.view.chartPanels) void this.load(panel);
-    this.early = price;
+    this.last = price;
     if (this.state !== 'loading') this.addTick();
   }
 
   private addTick(): void {
-    const { early, scrip } = this;
-    this.early = undefined;
-    if (!early || !scrip) return;
-    const { LTP, LTT, LUT, Volume, OpenPrice, HighPrice, LowPrice } = early;
+    const { last, scrip } = this;
+    if (!last || !scrip) return;
+    const { LTP, LTT, LUT, Volume, OpenPrice, HighPrice, LowPrice } = last;
     const { isIndex, ScripDet } = scrip;
     const time = timeOfPrice(isIndex ? LUT : LTT);
     const tick = [time, Volume, LTP].join(' ');

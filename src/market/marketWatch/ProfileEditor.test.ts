@@ -102,6 +102,22 @@ it('renames a list once the server has', async () => {
   ]);
 });
 
+it('leaves alone what is typed for another list while one is stored', async () => {
+  services.answer('RenameMarketWatchProfile', answer('0')).answer('SaveMarketWatchProfile', answer('0'));
+  editor.fn_EditButtonEnable(profile('TECH'));
+  editor.typedName = 'VALUE';
+  editor.RenameProfile(profile('TECH'));
+  editor.fn_EditButtonEnable(profile('BANKS'));
+  editor.typedName = 'METALS';
+  await settled(20);
+  expect([editor.editedId, editor.typedName]).toEqual([profile('BANKS').ProfileId, 'METALS']);
+  editor.NewProfileName = 'growth';
+  editor.AddAndSaveNewProfile();
+  editor.NewProfileName = 'next';
+  await settled(20);
+  expect(editor.NewProfileName).toBe('next');
+});
+
 it('a typed name is asked about when the editor closes', async () => {
   services.answer('RenameMarketWatchProfile', answer('0'));
   editor.fn_EditButtonEnable(profile('TECH'));

@@ -83,7 +83,8 @@ export class ProfileEditor extends ScreenModel {
     this.busy = true;
     const made = await makeList(name.toUpperCase());
     if (!made) return;
-    if (made.isMade) this.NewProfileName = '';
+    // By then the client may be typing the name of the next one.
+    if (made.isMade && this.NewProfileName === name) this.NewProfileName = '';
     this.finish(made.isMade ? 'New Watchlist Added Successfully' : 'Watchlist not added successfully.');
   }
 
@@ -116,7 +117,7 @@ export class ProfileEditor extends ScreenModel {
     );
     if (isRenamed === undefined) return;
     if (!isRenamed) return this.finish('Cannot rename the profile');
-    this.editedId = '';
+    if (this.editedId === ProfileId) this.editedId = '';
     profiles.renameInList(ProfileId, name);
     this.finish('Profile renamed successfully');
   }

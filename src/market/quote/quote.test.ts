@@ -58,7 +58,7 @@ beforeEach(() => {
     .answer('LoadAppScripDetailsForEQ', answered(record('500101', 'ASTERA', 'EQUITIES')))
     .answer(
       'LoadScripExpDateNStrikePriceForApp',
-      answered('28JAN2027$28JAN2027|90|110|100$FUTSTK|XX#OPTSTK|CE|PE'),
+      answered('28JAN2099$28JAN2099|90|110|100$FUTSTK|XX#OPTSTK|CE|PE'),
     )
     .answer('GetSecurityInfoForApps', (text) =>
       answered(
@@ -163,7 +163,7 @@ it.each([
   ['nobody says which others there are', new Error('offline'), true],
 ])('when %s, leads from a contract to them or not', async (_when, reply, isOffered) => {
   services.answer('LoadScripExpDateNStrikePriceForApp', reply);
-  const quote = new fn_BestFiveModel(scripOf(2, '12001', 'ASTERA', 'FUTSTK', ['XX', '', '28JAN2027']));
+  const quote = new fn_BestFiveModel(scripOf(2, '12001', 'ASTERA', 'FUTSTK', ['XX', '', '28JAN2099']));
   expect(quote.contracts.isOffered).toBe(true);
   await settled();
   expect(quote.contracts.isOffered).toBe(isOffered);
@@ -172,7 +172,7 @@ it.each([
 
 it('keeps the price of the underlying from one of its contracts to another', async () => {
   const contract = (token: string, AssetToken: string) =>
-    Object.assign(scripOf(2, token, 'ASTERA', 'OPTSTK', ['CE', '100.00', '28JAN2027']), { AssetToken });
+    Object.assign(scripOf(2, token, 'ASTERA', 'OPTSTK', ['CE', '100.00', '28JAN2099']), { AssetToken });
   const quote = new fn_BestFiveModel(contract('12023', '11001'));
   const spot = { Scrip: { MktSegId: 1, Token: '11001' }, LTP: '105.00' };
   publishPart('MTLRES', spot);
@@ -218,7 +218,7 @@ it('completes itself when the line is back, unless it was left', async () => {
     .answer('GetSecurityInfoForApps', answered('{"nIssuedCapital":100000}'))
     .answer('GetNewsData', answered('{"Table1":[{"Headline":"A new plant"}]}'))
     .answer('LoadAppScripDetailsForEQ', answered(record('500101', 'ASTERA', 'EQUITIES')))
-    .answer('LoadScripExpDateNStrikePriceForApp', answered('28JAN2027$28JAN2027|90$FUTSTK|XX'));
+    .answer('LoadScripExpDateNStrikePriceForApp', answered('28JAN2099$28JAN2099|90$FUTSTK|XX'));
   Global.pubsub.publish('NW:SWITCH', false);
   await settled();
   expect(quote.SecInfo?.state).toBe('failed');
@@ -262,15 +262,15 @@ it('leads to an option near the price, unless the client has closed the popup by
   const choose = async () => {
     contracts.OpenFO();
     await contracts.OnInstrumenTypeChange('OPT');
-    expect([contracts.SelExpireDate, contracts.SelStkPrice]).toEqual(['28JAN2027', '100']);
+    expect([contracts.SelExpireDate, contracts.SelStkPrice]).toEqual(['28JAN2099', '100']);
     const asked = services.sent('LoadScripDetailsForOptionsForApp').length;
     void contracts.GetScripInfo();
     await eventually(() => expect(services.sent('LoadScripDetailsForOptionsForApp')).toHaveLength(asked + 1));
   };
-  const option = answered(record('12023', 'ASTERA', 'OPTSTK', ['CE', '100.00', '28JAN2027']));
+  const option = answered(record('12023', 'ASTERA', 'OPTSTK', ['CE', '100.00', '28JAN2099']));
   await choose();
   expect(services.sent('LoadScripDetailsForOptionsForApp')[0]).toBe(
-    '5015=HTML5|1=2|43=OPTSTK|31=ASTERA|33=28JAN2027|34=100|35=CE',
+    '5015=HTML5|1=2|43=OPTSTK|31=ASTERA|33=28JAN2099|34=100|35=CE',
   );
   contracts.closeModal();
   answer(option);
@@ -306,12 +306,12 @@ it('names a contract to the market-data vendor, who has the prices for guests', 
   Global.User.QCToken = '';
   const subscribeFeedsList = vi.fn();
   Global.CMOTSService = { subscribeFeedsList, unsubscribeFeedsList: vi.fn() } as never;
-  const quote = new fn_BestFiveModel(scripOf(2, '12023', 'ASTERA', 'OPTSTK', ['CE', '100.00', '28JAN2027']));
+  const quote = new fn_BestFiveModel(scripOf(2, '12023', 'ASTERA', 'OPTSTK', ['CE', '100.00', '28JAN2099']));
   const names = {
     Token: '12023',
     Symbol: 'ASTERA',
     Instrument: 'OPTSTK',
-    Expiry: '28JAN2027',
+    Expiry: '28JAN2099',
     OptionType: 'CE',
   };
   expect(subscribeFeedsList).toHaveBeenCalledWith([expect.objectContaining(names)]);

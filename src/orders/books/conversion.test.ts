@@ -37,8 +37,8 @@ it('offers every product but the one that the position is in, margin plus and br
 });
 
 it('moves a sold position by its net quantity, and any by what was bought', async () => {
-  const conversion = await open({ 1: -100, 8: 20, 9: 120 });
-  expect([conversion.ModifiedQuantity, model.NetPositionWindowFlag]).toEqual([100, true]);
+  const conversion = await open({ 1: -1100, 8: '1,020', 9: '2,120' });
+  expect([conversion.ModifiedQuantity, model.NetPositionWindowFlag]).toEqual([1100, true]);
   conversion.ModifiedQuantity = '40';
   await conversion.OnSubmit();
   expect(model.NetPositionWindowFlag).toBe(false);
@@ -50,7 +50,7 @@ it('moves a sold position by its net quantity, and any by what was bought', asyn
   const request = { MktSegID: 1, Token: '2002', ProductType: 'D', SourceProductType: 'M' };
   expect(sent).toEqual([
     expect.objectContaining({ ...request, Quantity: 40, BuySell: '2' }),
-    expect.objectContaining({ ...request, Quantity: 20, BuySell: '1' }),
+    expect.objectContaining({ ...request, Quantity: 1020, BuySell: '1' }),
   ]);
 });
 
@@ -108,6 +108,20 @@ it.each([
   reply(true);
   await settled();
   expect(sent).toHaveLength(1);
+});
+
+it('asks after 3 seconds where nobody says how a contract is settled', async () => {
+  const conversion = await openFuture();
+  const ask = vi.spyOn(Global.Popup, 'ask').mockResolvedValue(false);
+  session.services.answer('GetSettlementTypeStatus', () => new Promise(() => {}));
+  model.PhysicalSettlementRequest(2, '2002');
+  vi.useFakeTimers();
+  const submitted = conversion.OnSubmit();
+  await vi.advanceTimersByTimeAsync(2_900);
+  expect(ask).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(200);
+  expect(ask).toHaveBeenCalledOnce();
+  await submitted;
 });
 
 it('sends nothing for a conversion that was closed before the settlement was known', async () => {

@@ -106,15 +106,14 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
   }
 
   /** Asks for the steps that an order has gone through. */
-  async GetOrderActivity({ ScriptData }: GTDBookRow): Promise<void> {
+  async GetOrderActivity({ ScriptData, ScriptName }: GTDBookRow): Promise<void> {
     const order = readOrderRecord(ScriptData);
-    const { User, ExchManager } = Global;
     const fields = [
-      [constants.C_V_TAG_USERID, User.UserId],
+      [constants.C_V_TAG_USERID, Global.User.UserId],
       fieldOf.userCode(),
       fieldOf.manager(),
       fieldOf.template(),
-      [constants.C_V_TAG_MKTSEGID, ExchManager?.GetMarketSegmentId(order.exchange, order.instrument)],
+      [constants.C_V_TAG_MKTSEGID, ScriptName.ScripDet.MktSegId],
       [constants.C_V_TAG_ORDEXCHORDERNO, order.exchangeNumber],
       [constants.C_V_TAG_SYMBOL, order.symbol],
       [

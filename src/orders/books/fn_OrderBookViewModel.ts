@@ -11,7 +11,7 @@ import { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { numberOf } from '@/core/numbers';
+import { numberOf, ungrouped } from '@/core/numbers';
 import type { OpenPopup } from '@/core/services/dialogs';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { openOrder } from '@/trading/openOrder';
@@ -91,7 +91,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
     if (!row) return;
     if (!isLoginAllowed(Number(row.ScriptName.ScripDet.MktSegId))) return;
     const order = draftOf(readOrderRecord(row.ScriptData), row.ScriptName, this.RequestPageNo);
-    if (action === C_S_ORDERBOOK_REORDER_FLAG) order.quantity = row.Qty;
+    if (action === C_S_ORDERBOOK_REORDER_FLAG) order.quantity = ungrouped(row.Qty);
     void openOrder(order);
   }
 

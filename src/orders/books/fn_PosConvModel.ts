@@ -12,6 +12,7 @@ import { daysUntilExpiry } from '@/core/dates';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logChannelFailure, logFailures } from '@/core/logFailures';
+import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
 import { refuseOffline } from '@/core/refuseOffline';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -127,8 +128,8 @@ export class fn_PosConvModel extends ScreenModel {
     this.error = undefined;
     this.PosDetails = position;
     this.NetQuantity = Math.abs(Number(position.NetQuantity));
-    this.BuyQuantity = Math.abs(Number(position.BuyQuantity));
-    this.SellQuantity = Math.abs(Number(position.SellQuantity));
+    this.BuyQuantity = Math.abs(numberOf(position.BuyQuantity));
+    this.SellQuantity = Math.abs(numberOf(position.SellQuantity));
     this.NetPosSelQty = preselected[position.SelectedQty] ?? 'Net Quantity';
     this.ModifiedQuantity = this.positionQuantity;
     const { MktSegId, Symbol, Series, Token, ExchName, ExpiryDate, MktLot } = position;
@@ -183,7 +184,7 @@ export class fn_PosConvModel extends ScreenModel {
   private async acceptsDelivery({ ProductType }: PosConvRequest, signal: AbortSignal): Promise<boolean> {
     const toDelivery = ProductType === products.C_S_PRODUCTTYPE_DELIVERY_VALUE;
     if (!toDelivery || !isDeliverable(this.MktSegId)) return true;
-    const isKnown = await this.settlementKnown;
+    const isKnown = await inTime(this.settlementKnown);
     if (!this.isAwaited(signal)) return false;
     this.showSettlementPopup = !isKnown || this.isDeliveryNear();
     if (!this.showSettlementPopup) return true;

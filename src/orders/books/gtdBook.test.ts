@@ -105,6 +105,15 @@ it('shows the history of an order again to a client who comes back from another 
   expect(asked).toEqual(['T1', 'T1', 'T2']);
 });
 
+it('asks for the steps of an order in its own segment', async () => {
+  const { services } = session;
+  services.answer('GetOrderActivityForApps', { ResponseStatus: true, ResponseString: 'PENDING|100|410.50' });
+  const book = await load(row('ACTIVE'));
+  await book.GetOrderActivity(book.FrontData[0]!);
+  expect(readTagValues(services.sent('GetOrderActivityForApps')[0]!)).toMatchObject({ 1: '1', 18: 'X1' });
+  expect(book.Activity).toHaveLength(1);
+});
+
 it('lists what was placed for an order, with the token where the server reads it', async () => {
   const { services } = session;
   const fields = (side: string) =>

@@ -6,6 +6,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRecord, orderRow, positionRow, startWithClient } from '@/testing/bookReplies';
 import { collect } from '@/testing/topics';
 import { eventually } from '@/testing/fakeServices';
+import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import { fn_NetPosModel } from './fn_NetPosModel';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
@@ -17,9 +18,9 @@ afterEach(() => void (openDialogs.length = 0));
 
 type Fields = Parameters<typeof orderRecord>[0];
 
-async function orderBook(record: Fields, segment = 1) {
+async function orderBook(record: Fields, segment = 1, Qty: number | string = 100) {
   services.answer('GetOrderBookEmberonApp', {
-    ResponseString: orderRow({ 25: segment }, record),
+    ResponseString: orderRow({ 6: Qty, 25: segment }, record),
     OBTabStatus: '1$1|0|1',
     TotalRecords: '1',
   });
@@ -37,24 +38,31 @@ async function tillDateBook(record: Fields) {
 }
 
 const handed = () => readTagValues(String(ViewGlobal.SharedObject));
-const handedTerms = () => [32, 33, 34, 35].map((tag) => handed()[tag]);
+const handedTerms = () => [32, 33, 34, 35, 399].map((tag) => handed()[tag]);
 
 const marked = { 4: 'XX', 5: '01Jan1980', 6: '-1', 7: 'XX' };
 const contracts = [
-  ['a share', 1, { ...marked, 4: 'EQ' }, ['EQ', 'NA', '', ''], ['01Jan1980', '']],
+  ['a share', 1, { ...marked, 4: 'EQ' }, ['EQ', 'NA', '', '', '100'], ['01Jan1980', '']],
   [
     'a future',
     2,
     { ...marked, 2: 'FUTIDX', 5: '28Jan2027', 6: '0.00' },
-    ['NA', '28JAN2027', '', ''],
+    ['NA', '28JAN2027', '', '', '100'],
     ['28Jan2027', ''],
   ],
   [
     'an option',
     2,
     { ...marked, 2: 'OPTIDX', 5: '28Jan2027', 6: '1234500', 7: 'CE' },
-    ['NA', '28JAN2027', '12345.00', 'CE'],
+    ['NA', '28JAN2027', '12345.00', 'CE', '100'],
     ['28Jan2027', '12345.00'],
+  ],
+  [
+    'an option on a currency, without the units of its prices',
+    13,
+    { ...marked, 1: 'NSECDS', 2: 'OPTCUR', 5: '27Jan2027', 6: '865000000', 7: 'CE', 12: 0 },
+    ['NA', '27JAN2027', '86.5000', 'CE', '10000000'],
+    ['27Jan2027', '86.5000'],
   ],
 ] as const;
 
@@ -72,10 +80,13 @@ it.each(contracts)(
 );
 
 it.each(contracts)('squares off %s under its own terms', async (_what, segment, record, terms) => {
-  // Each term stands one place further to the front there.
-  const written = Object.entries(record).map(([position, text]) => [Number(position) - 1, text]);
+  // Each term of the contract stands one place further to the front there.
+  const written = Object.entries(record).map(([place, text]) => [Number(place) - (+place < 8 ? 1 : 0), text]);
   services.answer('GetNetPositionEmberonApp', {
-    ResponseString: positionRow({ 15: segment }, Object.fromEntries(written) as Fields),
+    ResponseString: positionRow(
+      { 15: mappedSegmentIdOnWire(segment) },
+      Object.fromEntries(written) as Fields,
+    ),
   });
   const positions = new fn_NetPosModel();
   await positions.ResfreshNetPosition();
@@ -83,11 +94,17 @@ it.each(contracts)('squares off %s under its own terms', async (_what, segment, 
   expect(handedTerms()).toEqual(terms);
 });
 
+it('takes the prices of a currency in the units of its exchange where the book names none', async () => {
+  const book = await orderBook({ ...marked, 2: 'FUTCUR', 5: '24Feb2027', 12: '0' }, 13);
+  expect(book.FrontData[0]!.ScriptName.DecimalLocator).toBe('10000000');
+});
+
 it.each([
   ['RL', 'RL', '410.50'],
   ['RL MKT', 'RL', '0'],
   ['SL', 'SL', '410.50'],
   ['SL MKT', 'SL', '0'],
+  ['CA', 'CA', '410.50'],
 ])(
   'hands over the price of an order of the type "%s" only if the client has named it',
   async (booked, type, price) => {
@@ -95,6 +112,16 @@ it.each([
       book.OrderBookActions('Modify', 0);
       expect(handed()).toMatchObject({ 72: type, 6: price, 3: price });
     }
+  },
+);
+
+it.each(['', 'EQUITY', 'EQUITIES'])(
+  'repeats 1,100 shares whose book calls them "%s" and groups their digits',
+  async (instrument) => {
+    const book = await orderBook({ 2: instrument }, 1, '1,100');
+    expect(book.FrontData[0]!.ScriptName.DisplayInstrument).toBe('');
+    book.OrderBookActions('REORDER', 0);
+    expect(handed()).toMatchObject({ 43: 'EQUITIES', 12: '1100' });
   },
 );
 

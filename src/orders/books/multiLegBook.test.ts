@@ -109,6 +109,13 @@ it.each([
   expect(book.dcOrderDetails!.items).toMatchObject({ ...details, CancelFlag: true, GatewayOrderNo: 'M1' });
 });
 
+it('hands a spread of currencies over in the units of its segment, where its book gives none', async () => {
+  const ofCurrencies = { nMarketSegmentId: 2048, nPriceDiff: 2_500_000, L1DecLoc: 0 };
+  await load(spread(ofCurrencies));
+  const [row] = book.FrontData;
+  expect([row!.SpreadPrice, row!.L1DecimalLoc]).toEqual(['0.2500', '10000000']);
+});
+
 it('hands only spreads to the form, and only to clients with that facility', async () => {
   await load(spread(), spread({ nLegIndicator: 5 }));
   book.MLOrderBookActions('Modify', 1);

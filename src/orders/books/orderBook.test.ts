@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { watchAccount } from '@/core/lists/accountChanges';
+import { watchOrders } from '@/orders/orderNews';
 import { openDialogs } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRow, startWithClient } from '@/testing/bookReplies';
@@ -324,7 +324,7 @@ it('cancels nothing after "No", and nothing in a segment that is closed to the c
 });
 
 it('says when a cancellation could not be handed on, and of an order without an answer unless it is told', async () => {
-  watchAccount();
+  watchOrders();
   await loadThree();
   book.SendCancelOrderRequest(book.FrontData[0]!);
   const lost = { MsgCode: '121', SubMsgCategory: 'UNKNOWN', MsgData: 'No answer came to your order.' };

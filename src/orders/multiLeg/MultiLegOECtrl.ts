@@ -24,6 +24,7 @@ export class MultiLegOECtrl extends ScreenModel implements ScreenController, Mul
   private OrdConfirmModal: ModalDialog | undefined;
   private ModelExpandView: ModalDialog | undefined;
   private releaseBackKey = () => {};
+  private dayNews = '';
 
   entering(): void {
     this.PageTitleMultiLegOE = Global.objMenuDisplayNames[menuId] || 'Multi-leg order';
@@ -38,6 +39,7 @@ export class MultiLegOECtrl extends ScreenModel implements ScreenController, Mul
       scope: this,
       onHidden: () => this.LookUpData?.search.clear(),
     });
+    this.dayNews = Global.pubsub.subscribe('NewDay', () => this.MultiLegOEModel?.dropExpired());
     this.open(ViewGlobal.SharedObject);
     // A later visit must not find this order.
     ViewGlobal.SharedObject = null;
@@ -60,6 +62,7 @@ export class MultiLegOECtrl extends ScreenModel implements ScreenController, Mul
 
   leaving(): void {
     this.releaseBackKey();
+    Global.pubsub.unsubscribe(this.dayNews);
     this.OrdConfirmModal?.remove();
     this.ModelExpandView?.remove();
     this.MultiLegOEModel?.DestroyView();

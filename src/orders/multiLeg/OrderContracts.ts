@@ -8,6 +8,7 @@ import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
+import { expiryNotice, hasExpired } from '@/trading/hasExpired';
 import type { Side } from '@/trading/openOrder';
 import { exchangeManager } from '../orderEntry/form';
 import type { Fault } from './checks';
@@ -172,6 +173,20 @@ export class OrderContracts extends ScreenModel {
     if (this.spread) this.spread.side = side;
     if (this.legs[0]) this.legs[0].side = opposite(side);
     if (this.legs[1]) this.legs[1].side = side;
+  }
+
+  /** What has expired overnight leaves its place: another contract may have its token. True where anything has. */
+  dropExpired(): boolean {
+    const isOver = (leg?: Leg) => leg !== undefined && hasExpired(leg.scrip);
+    const expired = [...this.legs, this.spread].find(isOver);
+    if (!expired) return false;
+    this.questions.drop();
+    // A spread ends with its first contract.
+    this.legs = this.legs.map((leg) => (this.spread || isOver(leg) ? undefined : leg)) as typeof this.legs;
+    this.spread = undefined;
+    this.contractsHaveChanged();
+    this.blame({ field: 'contract', text: expiryNotice(expired.scrip) });
+    return true;
   }
 
   /** The former contracts are released before the new ones are asked for. */

@@ -7,6 +7,7 @@ import { fixedDecimals, numberOf } from '@/core/numbers';
 import { type Field, tagValues } from '@/core/records';
 import { request } from '@/core/request';
 import { priceDecimals } from '@/trading/exchManager/lots';
+import { locatorOf } from '@/trading/methods/prices';
 import { GetScripDescForMW } from '@/trading/methods/scripDescriptions';
 import { GetExchangeName, GetMappedMarketSegmentId } from '@/trading/methods/segments';
 import type { HandedOrder } from '../orderEntry/HandedOrder';
@@ -44,7 +45,7 @@ export function contractOf(terms: ContractTerms): fn_Scrip {
     ExpiryDate: terms.expiry,
     StrikePrice: numberOf(terms.strike) > 0 ? terms.strike : '',
     OptionType: without(terms.optionType, 'NA', 'XX'),
-    DecimalLocator: String(Number(terms.locator) || 100),
+    DecimalLocator: locatorOf(terms.locator, segmentId),
     MarketLot: terms.lot ?? '',
     PriceTick: terms.tick ?? '',
     AssetToken: terms.assetToken ?? '',
@@ -110,7 +111,7 @@ function readLeg(record: string, { ScripDet, AssetToken }: fn_Scrip): fn_Scrip {
   const leg = Object.fromEntries(entries) as Record<keyof typeof positions, string>;
   if (!numberOf(leg.token)) throw new Error('The record names no contract');
   const segmentId = Number(ScripDet.MktSegId);
-  const locator = Number(leg.locator) || 100;
+  const locator = Number(locatorOf(leg.locator, segmentId));
   const decimals = priceDecimals(segmentId, String(locator).length - 1);
   const strike = fixedDecimals(numberOf(leg.strike) / locator, decimals);
   return contractOf({ ...leg, segmentId, locator, strike, assetToken: AssetToken });

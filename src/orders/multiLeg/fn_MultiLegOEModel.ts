@@ -80,6 +80,7 @@ export class fn_MultiLegOEModel extends MultiLegForm {
       const text = 'This facility is denied to you.Please contact Administrator.';
       return Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
     }
+    if (this.dropExpired()) return;
     if (this.isSpread && this.spread && !this.legs[1]) {
       this.faults = [{ field: 'contract', text: 'The contracts of this spread are not known yet.' }];
       return this.GetScripFromSpreadSymbol();

@@ -31,7 +31,7 @@ const leg = (token: number, expiry: string, kind = 'FUTIDX') =>
 
 function open(fields = {}, side: 'BUY' | 'SELL' = 'BUY') {
   const form = new fn_MultiLegOEModel(screen);
-  form.PopulateOE(handOver(side, { 43: 'FUTIDX', 31: 'NIFTY', 33: '28JAN2027', 47: 75, 7: 501, ...fields }));
+  form.PopulateOE(handOver(side, { 43: 'FUTIDX', 31: 'NIFTY', 33: '28JAN2099', 47: 75, 7: 501, ...fields }));
   return form;
 }
 
@@ -47,7 +47,7 @@ const contract = (token: number, given = {}) =>
     token: String(token),
     instrument: 'OPTIDX',
     symbol: 'NIFTY',
-    expiry: '28JAN2027',
+    expiry: '28JAN2099',
     strike: '24600.00',
     optionType: 'CE',
     locator: 100,
@@ -59,11 +59,11 @@ const contract = (token: number, given = {}) =>
 const currency = { segmentId: 38, instrument: 'FUTCUR', symbol: 'USDINR', locator: 10000, lot: 1, tick: 25 };
 
 it('opens with a future and the one that follows it, each at the price at which it trades first', async () => {
-  services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2027')));
+  services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2099')));
   const form = open();
   await eventually(() => expect(form.legs[1]?.key.Token).toBe('502'));
   expect(services.sent('GetScripForSecondLeg')).toEqual([
-    '5015=HTML5|1=2|31=NIFTY|29=FUTIDX|34=0|35=|33=2027-01-28|7=501|',
+    '5015=HTML5|1=2|31=NIFTY|29=FUTIDX|34=0|35=|33=2099-01-28|7=501|',
   ]);
   await price(501, { SellPrice: '101.25', BuyPrice: '101.20' });
   await price(501, { SellPrice: '102.00', BuyPrice: '101.95' });
@@ -80,7 +80,7 @@ it('a late proposal never takes the place of a leg that was picked, and a refuse
   const form = open();
   await eventually(() => expect(services.sent('GetScripForSecondLeg')).toHaveLength(1));
   expect(form.onScripSelectLeg(contract(700), 2)).toBe(true);
-  answer(answerWith(leg(502, '25FEB2027')));
+  answer(answerWith(leg(502, '25FEB2099')));
   await settled();
   const before = [...form.legs];
   form.faults = [{ field: 'contract', text: 'kept' }];
@@ -93,7 +93,7 @@ it('a late proposal never takes the place of a leg that was picked, and a refuse
 const spreadOn = (exchange: string, kind: string) => ({
   200: exchange,
   43: kind,
-  33: '28JAN2027-25FEB2027',
+  33: '28JAN2099-25FEB2099',
   7: 900,
   468: 1,
 });
@@ -116,7 +116,7 @@ it.each([
 ])(
   'sends a spread on %s once, as its exchange takes it',
   async (exchange, kind, segment, topic, expected) => {
-    const legs = [leg(501, '28JAN2027', kind), leg(502, '25FEB2027', kind)].join('#');
+    const legs = [leg(501, '28JAN2099', kind), leg(502, '25FEB2099', kind)].join('#');
     services.answer('GetScripFromSpreadSymbol', answerWith(legs));
     const form = open(spreadOn(exchange, kind), 'SELL');
     await eventually(() => expect(form.legs.map((found) => found?.side)).toEqual(['BUY', 'SELL', undefined]));
@@ -142,7 +142,7 @@ it.each([
   form.spread!.quantity = typed;
   await eventually(() => expect(services.sent('GetScripFromSpreadSymbol')).toHaveLength(1));
   form.onSlideMove(1);
-  answer(answerWith([leg(501, '28JAN2027'), leg(502, '25FEB2027')].join('#')));
+  answer(answerWith([leg(501, '28JAN2099'), leg(502, '25FEB2099')].join('#')));
   await eventually(() => expect(form.legs[1]).toBeDefined());
   await price(502, { SellPrice: '101.25', BuyPrice: '101.20' });
   expect(form.legs[1]).toMatchObject({ side: 'BUY', quantity, price: '101.25' });
@@ -151,7 +151,7 @@ it.each([
 });
 
 it('a look at another kind of order changes nothing of this one', async () => {
-  services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2027')));
+  services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2099')));
   const form = open();
   await eventually(() => expect(form.legs[1]).toBeDefined());
   form.OnOperationChange(form.legs[0]!, 'SELL');
@@ -164,7 +164,7 @@ it('a look at another kind of order changes nothing of this one', async () => {
 });
 
 it('a spread and its legs each keep their sides while the client looks at the other', async () => {
-  const legs = [leg(501, '28JAN2027'), leg(502, '25FEB2027')].join('#');
+  const legs = [leg(501, '28JAN2099'), leg(502, '25FEB2099')].join('#');
   services.answer('GetScripFromSpreadSymbol', answerWith(legs));
   const form = open(spreadOn('NSE', 'FUTIDX'), 'SELL');
   const sides = () => [form.spread, ...form.legs].map((line) => line?.side);
@@ -181,7 +181,7 @@ it('a spread and its legs each keep their sides while the client looks at the ot
 /** A contract as the look-up finds it. */
 function found(token: number, optionType: string, strike: string) {
   const kind = strike ? 'OPTIDX' : 'FUTIDX';
-  const terms = [token, 'NIFTY', optionType, strike, '28JAN2027', 'XX', kind, 'Nifty', 75, 5, 100, '', 1];
+  const terms = [token, 'NIFTY', optionType, strike, '28JAN2099', 'XX', kind, 'Nifty', 75, 5, 100, '', 1];
   return readScripRecord([...terms, ...Array(12).fill('0'), 2, ''].join('|'))!;
 }
 const futures = [1, 2, 3].map((token) => found(token, 'XX', ''));
@@ -229,6 +229,23 @@ it('an order that was read on an earlier day is read again before it is sent', a
   expect(sent.MLOEREQ).toHaveLength(1);
 });
 
+it('a contract that has expired leaves its place', async () => {
+  const form = new fn_MultiLegOEModel(screen);
+  form.PopulateOE('');
+  for (const number of [1, 2] as const) {
+    const expiry = number === 1 ? '28JAN2027' : '25FEB2099';
+    form.onScripSelectLeg(contract(number, { expiry }), number);
+    form.typePrice(form.legs[number - 1]!, '100');
+  }
+  Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 29, 0, 0, 5), loggedInAt: Date.now() });
+  await form.SubmitOrder();
+  expect(form.legs.map((leg) => leg?.key.Token)).toEqual([undefined, '2', undefined]);
+  expect([form.canConfirm, form.errorOf('contract')]).toEqual([
+    false,
+    expect.stringContaining('has expired.'),
+  ]);
+});
+
 it('a spread whose contracts are not known can not be sent, and asks for them again', async () => {
   services.answer('GetScripFromSpreadSymbol', answerWith(''));
   vi.spyOn(Global.LogManager, 'WriteLog').mockReturnValue();
@@ -258,7 +275,7 @@ it('cancel on logout goes out when it is offered and chosen', async () => {
 });
 
 it('asks nobody who may not place such orders, and before an order goes out in a closed market', async () => {
-  services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2027')));
+  services.answer('GetScripForSecondLeg', answerWith(leg(502, '25FEB2099')));
   const form = open();
   await eventually(() => expect(form.legs[1]).toBeDefined());
   form.legs.forEach((line) => line && form.typePrice(line, '100'));

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { answered, awaitAnswer, hearOf, instructionFor, orderInstruction } from '@/channel/instructions';
+import { answered, awaitAnswer, hearOf, givenFor, givenOrder } from '@/channel/givenOrders';
 import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as constants from '@/core/constants';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
@@ -79,7 +79,7 @@ it('news of a spread that was changed twice tells of neither change until one is
     const request = new fn_MultiLegOrderRequest();
     Object.assign(request, { ClientOrderNumber: 41, IsSpread: true, ModifyFlag: true });
     request.Leg1.Price = price;
-    awaitAnswer(orderInstruction(request));
+    awaitAnswer(givenOrder(request));
     return request;
   };
   const first = change(100);
@@ -100,7 +100,7 @@ it('news of a spread that was changed twice tells of neither change until one is
     SubMsgCategory: constants.C_S_ORDERSTATUS_PENDING,
   };
   expect([await hear(passedOn), await hear(stands)]).toEqual(['sending', 'sending']);
-  answered(instructionFor(first)!, { ResponseStatus: true, ResponseString: '64=121|5022=Gateway Error:No' });
+  answered(givenFor(first)!, { ResponseStatus: true, ResponseString: '64=121|5022=Gateway Error:No' });
   expect([await hear(passedOn), await hear(stands)]).toEqual(['sent', 'open']);
 });
 

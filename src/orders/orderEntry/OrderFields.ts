@@ -135,7 +135,10 @@ export class OrderFields extends OrderOnForm {
   ProductTypeText = '';
   /** Each opening of the confirmation allows one order. */
   canConfirm = false;
-  /** When the broker was last asked for the position that the order closes, and said what is left of it. */
+  /**
+   * When the broker was last asked for the position that the order closes, and said what is left of it, or when the
+   * client agreed to go on without that.
+   */
   positionReadAt = -Infinity;
   /** While a review waits for it; aborted once the client has changed the order. */
   positionCheck: AbortSignal | undefined;
@@ -169,14 +172,10 @@ export class OrderFields extends OrderOnForm {
   /** The accounts that can be chosen now. */
   ClientBenifList: ClientBeneficiaryRecord[] = [];
   ClientBenifSel: ClientBeneficiaryRecord | undefined;
-  PG_QuantityToHold: Entry = 0;
-  HoldQty: Entry = 0;
   /** So the shortfall may be less by now. */
   askedWhileHolding = false;
   /** What is wrong with the quantity to hold. */
   holdFault = '';
-  PG_Scrip_SecurityDesc = '';
-  ISIN = '';
   readonly C_S_AUTOHOLD_ERR_MSG =
     Global.dMsgMaster.PG44 ?? 'Hold request quantity should not be less than the shortfall quantity ';
   readonly C_S_AUTOHOLD_SUCCESS_MSG =

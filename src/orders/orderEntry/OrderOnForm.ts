@@ -65,6 +65,12 @@ export class MarketOnForm extends ContractOnForm {
   UnderlyingToken: Entry = '';
   UnderlyingLTP = 0;
 
+  // What is missing of the shares at the depository
+  PG_QuantityToHold: Entry = 0;
+  HoldQty: Entry = 0;
+  PG_Scrip_SecurityDesc = '';
+  ISIN = '';
+
   // Live prices
   BuyPrice = 0;
   SellPrice = 0;

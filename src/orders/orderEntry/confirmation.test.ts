@@ -5,14 +5,14 @@ import { describeOrder } from './confirmation';
 
 beforeEach(() => void startTrading());
 
-const option = { 200: 'NSE', 43: 'OPTIDX', 31: 'NIFTY', 32: 'XX', 33: '28JAN2027', 34: '24400.00', 35: 'CE' };
+const option = { 200: 'NSE', 43: 'OPTIDX', 31: 'NIFTY', 32: 'XX', 33: '28JAN2099', 34: '24400.00', 35: 'CE' };
 const future = { ...option, 43: 'FUTIDX', 34: 'NA', 35: 'NA' };
 const [limit, market] = ['101.50', 0];
 
 it.each([
   ['a share', {}, limit, '', 'BRIGHTWAY NSE', ['Limit price 101.50']],
-  ['an option', option, limit, '', "NIFTY 28 JAN'27 24400.00 CALL NFAO", ['Limit price 101.50']],
-  ['a future', future, market, '', "NIFTY 28 JAN'27 FUT NFAO", ['Price At market']],
+  ['an option', option, limit, '', "NIFTY 28 JAN'99 24400.00 CALL NFAO", ['Limit price 101.50']],
+  ['a future', future, market, '', "NIFTY 28 JAN'99 FUT NFAO", ['Price At market']],
   ['a stop loss', {}, limit, '101.00', 'BRIGHTWAY NSE', ['Limit price 101.50', 'Trigger price 101.00']],
   ['one at market', {}, market, '101.00', 'BRIGHTWAY NSE', ['Price At market', 'Trigger price 101.00']],
 ])(

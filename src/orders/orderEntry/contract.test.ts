@@ -103,6 +103,17 @@ describe('a form on which the contract is picked', () => {
   });
 });
 
+it('a currency is in the units of its exchange where nobody names them', async () => {
+  services
+    .answer('LoadScripExpDateNOptionType', answerWith('24FEB2027'))
+    .answer('LoadScripDetailsForFutures', answerWith(scripRecord('7', '1', '25000', '0')));
+  const { form } = openForm('BUY', { 9999: 'MANUAL', 31: '', 7: '' });
+  form.choice!.choose('exchange', 'NSECDS');
+  form.choice!.choose('symbol', 'USDINR');
+  await eventually(() => expect(form.SelToken).toBe('7'));
+  expect([form.SelDecimalloc, form.Precision]).toEqual([10_000_000, 4]);
+});
+
 it('an order in lots is valued once the broker has said how large they are', async () => {
   const fields = scripRecord('21007', '1').split('|');
   fields.splice(21, 4, '100', '1', '1', '1');

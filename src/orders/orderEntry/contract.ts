@@ -6,6 +6,8 @@ import { GetValidSeriesName } from '@/core/texts';
 import { type Contract, ContractChoice } from '@/trading/contracts/ContractChoice';
 import { decimal } from '@/trading/exchManager/orderValues';
 import { contractFields } from '@/trading/exchManager/scripLookups';
+import type { SegmentId } from '@/trading/methods/priceDecimals';
+import { locatorOf } from '@/trading/methods/prices';
 import { GetScripDescForMW } from '@/trading/methods/scripDescriptions';
 import { isBlank, wholeNumber } from './entries';
 import { decimalsOf, exchangeManager, isIn, isInCash, type OrderForm } from './form';
@@ -75,7 +77,7 @@ function forgetContract(form: OrderForm): void {
 function takeContract(form: OrderForm, { terms, record }: Contract): void {
   form.SPOS = record[constants.ScripStoreSPOSType];
   setContract(form, {
-    ...contractOfRecord(record),
+    ...contractOfRecord(record, form.MarketSegmentId),
     SelSymbol: terms.symbol,
     SelSeries: terms.series,
     SelExpire: terms.expiry,
@@ -107,7 +109,7 @@ function offerQuantity(form: OrderForm): void {
 }
 
 /** What a record of the broker says in the place of a number may be missing or 0. */
-function contractOfRecord(record: readonly string[]): Omit<OrderContract, 'Scrip'> {
+function contractOfRecord(record: readonly string[], segmentId: SegmentId): Omit<OrderContract, 'Scrip'> {
   const orElse = (position: number, otherwise: number): string | number => {
     const value = record[position];
     return value === undefined || decimal(value || 0) === 0 ? otherwise : value;
@@ -117,7 +119,7 @@ function contractOfRecord(record: readonly string[]): Omit<OrderContract, 'Scrip
     ...none,
     SelToken: record[constants.ScripStoreToken] ?? '',
     SelMarketLot: orElse(constants.ScripStoreRegularLot, 1),
-    SelDecimalloc: orElse(constants.ScripStoreDecimalLocator, 100),
+    SelDecimalloc: orElse(constants.ScripStoreDecimalLocator, Number(locatorOf('', segmentId))),
     SelPriceTick: orElse(constants.ScripStorePriceTick, 1),
     IsSpread: record[constants.ScripStoreSpread],
     FIILimit: record[constants.ScripStoreFIILimit],

@@ -5,6 +5,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually } from '@/testing/fakeServices';
 import { lastAlert, openForm, startTrading } from '@/testing/orderForm';
 import type { OrderForm } from './form';
+import { forgetMarket } from './reset';
 
 let services: ReturnType<typeof startTrading>;
 
@@ -175,6 +176,16 @@ it('keeps bank, account and quantity for the next look at the dialog, but no qua
   await eventually(() => expect(screen.openModal).toHaveBeenCalledOnce());
   lack(10);
   expect(await reviewAgain()).toEqual(['ABC', 'B2', 10]);
+});
+
+it('holds nothing of the contract that stood on the form before', async () => {
+  const { form, screen } = await sell(40);
+  form.dropReview();
+  forgetMarket(form);
+  services.answer('GetDPAutoHoldStockDetails', { ResponseStatus: true, ResponseString: '{}' });
+  void form.GetDPBankClientBeneficiaryList();
+  await eventually(() => expect(screen.openModal).toHaveBeenCalledOnce());
+  expect(screen.openDPModal).toHaveBeenCalledOnce();
 });
 
 it('goes on with an order whose shares a bank holds on its own page only, and says so', async () => {

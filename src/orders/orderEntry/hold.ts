@@ -12,8 +12,9 @@ import {
   productWord,
 } from '@/trading/depositoryAccount';
 import { holdKinds, holdsPlace, readHolds } from '@/trading/shareHolds';
+import { inTime } from '../books/positions/positionInUse';
 import { type Entry, wholeNumber } from './entries';
-import { alertTitle, type OrderForm, review, tell } from './form';
+import { agrees, alertTitle, isFrom, type OrderForm, review, tell } from './form';
 
 export { offerAccounts } from '@/trading/depositoryAccount';
 
@@ -30,13 +31,18 @@ type Details = HoldDetails | 'nothing';
 /** Asks how many of the shares to be sold still have to be held at the depository. */
 export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
   form.askedWhileHolding = areChanging(...holdKinds);
-  const answer = await whileBusy(askForDetails(form));
-  if (!answer) return;
-  if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
-  tellWithoutDetails(answer);
+  const closesPosition = isFrom(form, constants.C_V_NETPOSITION_PAGENO);
+  const signal = form.questions.newest(review);
+  const answer = await (closesPosition ? inTime : whileBusy)(askForDetails(form, signal));
+  if (signal.aborted) return;
+  if (answer?.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
+  if (!closesPosition) return answer && tellWithoutDetails(answer);
+  // Who must get out of a position is not held up.
+  const question = `The depository ${reasonOf(answer)}. Do you want to go on without it?`;
+  if (await agrees(form, question)) await form.OpenOrderConfirmation();
 }
 
-function askForDetails(form: OrderForm): Promise<Answer<Details> | undefined> {
+function askForDetails(form: OrderForm, signal: AbortSignal): Promise<Answer<Details> | undefined> {
   const user = Global.User;
   const { MapMktSegId, Token } = form.Scrip.ScripDet;
   const fields = [
@@ -51,14 +57,14 @@ function askForDetails(form: OrderForm): Promise<Answer<Details> | undefined> {
     [constants.C_V_TAG_MKTSEGID, MapMktSegId],
     [constants.C_V_TAG_SCRIPTOKEN, Token],
   ] as const;
-  const signal = form.questions.newest(review);
   return request('payments', 'GetDPAutoHoldStockDetails', fields, { signal, read: readDetails });
 }
 
-function tellWithoutDetails({ failure }: Answer<Details>): void {
-  const reason = failure === 'unreadable' ? 'gave no answer that can be read' : 'did not answer';
-  tell(`The depository ${reason}. Your order was not sent.`);
-}
+const reasonOf = (answer: Answer<Details> | undefined): string =>
+  answer?.failure === 'unreadable' ? 'gave no answer that can be read' : 'did not answer';
+
+const tellWithoutDetails = (answer: Answer<Details>): void =>
+  tell(`The depository ${reasonOf(answer)}. Your order was not sent.`);
 
 /** No tables when the depository has nothing to say of the order. */
 function readDetails({ ResponseStatus, ResponseString }: WebServiceResponse): Details {
@@ -122,7 +128,7 @@ async function askOnceSettled(form: OrderForm, order: AbortSignal): Promise<void
   if (order.aborted) return;
   const answer = await whileLocked(lock, (explain) => {
     explain('The depository is asked how many shares are still missing.');
-    return askForDetails(form);
+    return askForDetails(form, form.questions.newest(review));
   });
   if (!answer) return;
   if (answer.reply) return takeShortfall(form, answer.reply === 'nothing' ? {} : answer.reply, 0);

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { watchNews } from '@/channel/accountNews';
-import { answered, awaitAnswer, conversionInstruction, orderInstruction } from '@/channel/instructions';
+import { answered, awaitAnswer, givenConversion, givenOrder } from '@/channel/givenOrders';
 import type { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { C_V_NETPOSITION_PAGENO } from '@/core/constants';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
@@ -86,10 +86,31 @@ it('asks for the position when the form opens and again at the review, though no
   form.DestroyView();
 });
 
-const conversion = conversionInstruction({ MktSegID: 1, Token: 11002 } as PosConvRequest);
+it('finds the position also where its row names the product in other words than its scrip does', async () => {
+  const ResponseString = positionRow({ 1: 100, 5: ' DELIVERY ', 16: 11002 });
+  services.answer('GetNetPositionEmberonApp', { ResponseStatus: true, ResponseString });
+  const { form, screen } = await squareOff();
+  await form.SubmitOrder();
+  expect([screen.openModal.mock.calls.length, lastAlert()]).toEqual([1, undefined]);
+  form.DestroyView();
+});
+
+it('goes on to disclose all when less is left to close', async () => {
+  hold(today(100));
+  const { form, screen } = await squareOff();
+  form.SelDiscQty = 100;
+  hold(today(30));
+  await form.SubmitOrder();
+  expect([String(form.SelQty), String(form.SelDiscQty)]).toEqual(['30', '30']);
+  await form.SubmitOrder();
+  expect(screen.openModal).toHaveBeenCalledOnce();
+  form.DestroyView();
+});
+
+const conversion = givenConversion({ MktSegID: 1, Token: 11002 } as PosConvRequest);
 const sale = { OrderSide: 'SELL', MarketSegID: '1', TokenNo: 11002, ProductType: 'D' };
 const order = (given: Partial<fn_OrderEntryRequest> = {}) =>
-  orderInstruction(Object.assign(new fn_OrderEntryRequest(), sale, given));
+  givenOrder(Object.assign(new fn_OrderEntryRequest(), sale, given));
 const given = [
   order(),
   order({ CancelFlag: true }),
@@ -130,6 +151,40 @@ it('asks 3 seconds after the first tap when the broker does not answer, however 
   expect(lastQuestion().text).toContain('does not say what is left');
   form.DestroyView();
 });
+
+it('holds nobody up again who has just agreed to go on without an answer', async () => {
+  const orders = collect('OEREQ');
+  hold(today(100));
+  const { form } = await squareOff();
+  services.answer('GetNetPositionEmberonApp', () => new Promise(() => {}));
+  const review = form.SubmitOrder();
+  await vi.advanceTimersByTimeAsync(3_001);
+  lastQuestion().answer(true);
+  await review;
+  await vi.advanceTimersByTimeAsync(2_000);
+  form.ConfirmOrder();
+  await vi.advanceTimersByTimeAsync(10);
+  expect(orders).toHaveLength(1);
+  form.DestroyView();
+});
+
+it.each([true, false])(
+  'goes on without a depository that does not answer, if the client agrees: %s',
+  async (agrees) => {
+    services = startTrading({ isDPMapped: 'true' }, { DP_AUTO_HOLD_STOCK: 'ON' });
+    services.answer('GetDPAutoHoldStockDetails', () => new Promise(() => {}));
+    hold(today(100));
+    const { form, screen } = await squareOff();
+    const review = form.SubmitOrder();
+    await vi.advanceTimersByTimeAsync(3_100);
+    expect(lastQuestion().text).toContain('The depository did not answer');
+    lastQuestion().answer(agrees);
+    await review;
+    await vi.advanceTimersByTimeAsync(10);
+    expect([screen.openModal.mock.calls.length, lastAlert()]).toEqual([agrees ? 1 : 0, undefined]);
+    form.DestroyView();
+  },
+);
 
 it('asks nothing because of cancellations, nor of orders that leave the position alone', async () => {
   hold(today(100));

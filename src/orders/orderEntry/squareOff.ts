@@ -14,6 +14,7 @@ import {
 } from '../books/positions/positionInUse';
 import { wholeNumber } from './entries';
 import { agrees, type OrderForm, review, tell } from './form';
+import { changeQuantity } from './quantities';
 
 export const position = 'position';
 
@@ -83,6 +84,8 @@ async function acceptsDoubt(form: OrderForm, doubt: string): Promise<boolean> {
   if (!doubt || doubt === form.acceptedDoubt) return true;
   if (!(await agrees(form, doubt))) return false;
   form.acceptedDoubt = doubt;
+  // Who has waited in vain need not do so again a moment later.
+  if (doubt === notKnown) form.positionReadAt = Date.now();
   return true;
 }
 
@@ -99,7 +102,7 @@ async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<bool
   form.canConfirm = false;
   form.ContextCtrl.closeDPModal();
   form.ContextCtrl.closeModal();
-  if (left > 0) form.SelQty = left;
+  if (left > 0) changeQuantity(form, () => (form.SelQty = left));
   tell(changeOf(left, 'square off'));
   return false;
 }

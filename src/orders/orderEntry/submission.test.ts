@@ -217,6 +217,25 @@ describe('an order on its way', () => {
     expect(screen.openModal).toHaveBeenCalledTimes(warns ? 0 : 1);
   });
 
+  it.each([true, false])('once the order has gone out (%s), asks nothing about a ban', async (isSent) => {
+    const services = startTrading();
+    let answer = (_reply: object) => {};
+    services.answer('GetBannedScriptsStatus', () => new Promise((resolve) => (answer = resolve)));
+    Global.BannedScriptStatusFlag = true;
+    catchOrders();
+    const { form } = openForm('BUY', { 43: 'FUTSTK', 32: 'XX', 33: '28JAN2027', 368: 'CARRYFORWARD' });
+    await eventually(() => expect(services.sent('GetBannedScriptsStatus')).toHaveLength(1));
+    Object.assign(form, { SelQty: 1, canConfirm: isSent });
+    form.SubmitOrder();
+    form.ConfirmOrder();
+    answer({ ResponseStatus: true, ResponseString: '1$C' });
+    await settled();
+    const [question] = vi.mocked(Global.Popup.ask).mock.calls;
+    expect(question?.[1]).toEqual(isSent ? undefined : expect.stringContaining('banned'));
+    form.DestroyView();
+    expect(question?.[2]?.signal?.aborted).toBe(isSent ? undefined : true);
+  });
+
   it.each([
     ['NSE', 1, '0', undefined],
     ['NSE', 1, '99', 'XYZ of NSE has grade '],
@@ -376,12 +395,20 @@ describe('an order that stands until a date', () => {
   });
 });
 
+it('a contract that has expired since the form was opened is not asked for', () => {
+  const { form, screen } = openForm('BUY', { 43: 'FUTSTK', 33: '28JAN2027' });
+  Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 29, 0, 0, 5), loggedInAt: Date.now() });
+  form.SubmitOrder();
+  expect(lastAlert()).toBe("BRIGHTWAY 28 JAN'27 FUT has expired.");
+  expect(screen.openModal).not.toHaveBeenCalled();
+});
+
 it.each([
   ['NSE', 'FUTSTK', '₹101.50'],
   // The multipliers of such a contract are not known.
   ['MCX', 'FUTCOM', ''],
 ])('tells the value of an order on %s %s: "%s"', (exchange, instrument, value) => {
-  const { form } = openForm('BUY', { 200: exchange, 43: instrument, 33: '28JAN2027' });
+  const { form } = openForm('BUY', { 200: exchange, 43: instrument, 33: '28JAN2099' });
   form.SelQty = 1;
   form.SubmitOrder();
   expect(describeOrder(form).value).toBe(value);

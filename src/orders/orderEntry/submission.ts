@@ -3,6 +3,7 @@ import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { refuseOffline } from '@/core/refuseOffline';
 import { segmentIds } from '@/core/segmentTable';
+import { expiryNotice, hasExpired } from '@/trading/hasExpired';
 import { reasonToReadAgain, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
@@ -11,11 +12,13 @@ import { agrees, alertTitle, exchangeManager, isFrom, isIn, type OrderForm, revi
 import { termsBefore } from './modifyTerms';
 import { enterProtection, lacksProtection } from './protection';
 import { closesPosition, position, stillClosesPosition } from './squareOff';
+import { ban } from './warnings';
 
 const resultScreen = 'Main.OrderResult';
 
 export async function SubmitOrder(form: OrderForm): Promise<void> {
   if (!form.SelToken) return tell(noContractYet(form));
+  if (hasExpired(form.Scrip)) return tell(expiryNotice(form.Scrip));
   if (lacksProtection(form)) {
     form.hasProdPer = true;
     return tell(enterProtection);
@@ -71,7 +74,7 @@ export async function ConfirmOrder(form: OrderForm): Promise<void> {
   const [line, before] = [lineOf(form), termsBefore(form)];
   if (isFrom(form, constants.C_V_NETPOSITION_PAGENO) && !(await stillClosesPosition(form))) return;
   // No answer to an earlier check may open the confirmation of an order that is on its way, which changes the position.
-  form.questions.drop(review, position);
+  form.questions.drop(review, position, ban);
   const reason = reasonToReadAgain(dcOrderDetails, dcOrderDetails.getItem('MarketSegmentId'));
   if (reason) {
     ContextCtrl.closeModal();

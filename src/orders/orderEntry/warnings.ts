@@ -6,6 +6,9 @@ import { agrees, alertTitle, isInCash, type OrderForm } from './form';
 
 type Id = number | string;
 
+/** Whether the contract may be traded. Once an order has gone out nobody is asked about that any more. */
+export const ban = 'GetBannedScriptsStatus';
+
 async function ask(
   form: OrderForm,
   method: string,
@@ -55,7 +58,7 @@ export function checkTradeToTrade(form: OrderForm): void {
 }
 
 export async function BannedScriptRequest(form: OrderForm, segmentId: Id, token: Id): Promise<void> {
-  const reply = await ask(form, 'GetBannedScriptsStatus', segmentId, token);
+  const reply = await ask(form, ban, segmentId, token);
   if (reply) form.fn_BannedScriptStatusForApp(reply);
 }
 
@@ -77,9 +80,9 @@ export function fn_BannedScriptStatusForApp(form: OrderForm, reply: WebServiceRe
 }
 
 async function askAboutBan(form: OrderForm): Promise<void> {
-  const signal = form.questions.newest('ban');
+  const signal = form.questions.newest(ban);
   const text = 'Security is in banned list, do you want to place order?';
-  const yes = await Global.Popup.ask(alertTitle, text);
+  const yes = await Global.Popup.ask(alertTitle, text, { signal });
   // An answer that comes after the form was left must not leave the next screen.
   if (!signal.aborted) form.yesCallbackBannedValue(yes);
 }

@@ -31,6 +31,8 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
   /** What the rows were read with, and what the client is choosing. */
   filter: PlanFilter | undefined;
   chosen: PlanFilter | undefined;
+  /** The filter that the client has not chosen. */
+  private usual: PlanFilter | undefined;
   planDetails: PlanDetails | undefined;
 
   constructor(private first?: PlanFilter | 'requested') {
@@ -50,14 +52,26 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
       if (!answer?.reply) return answer;
       this.lists = answer.reply;
       const { first } = this;
-      this.filter =
-        typeof first === 'object' ? first : usualFilter(answer.reply, first === 'requested' ? '1' : '2');
-      this.chosen = { ...this.filter };
+      if (typeof first === 'object') this.chosen = { ...(this.filter = first) };
+      else this.showMonth(answer.reply, first === 'requested' ? '1' : '2');
     }
     const read = ({ ResponseStatus, ResponseString }: WebServiceResponse): Page<SIPBookRow> => ({
       rows: ResponseStatus ? (readTables(ResponseString)[0] ?? []).map(planRow) : [],
     });
     return request('plans', 'GetSystematicOrderBook', bookFields(this.filter!), { signal, read });
+  }
+
+  private showMonth(lists: FilterLists, dateType: PlanFilter['dateType']): void {
+    this.filter = this.usual = usualFilter(lists, dateType);
+    this.chosen = { ...this.filter };
+  }
+
+  /** In a new month, plans that go on would seem to be gone. */
+  protected override readByItself(): void {
+    const { lists, usual } = this;
+    const isOver = lists && usual && usualFilter(lists).from !== usual.from;
+    if (isOver && this.filter === usual) this.showMonth(lists, usual.dateType);
+    super.readByItself();
   }
 
   private loadLists(signal: AbortSignal): Promise<Answer<FilterLists> | undefined> {

@@ -257,6 +257,22 @@ it('the book shows the month of the broker, who may have another date than the d
   expect(filter).toMatchObject({ from: '2028-02-01', to: '2028-02-29' });
 });
 
+it('the book goes on to the next month with its client, unless he has chosen the days', async () => {
+  const shownAfter = async (choose: (book: fn_SysOrderBookViewModel) => void) => {
+    Object.assign(Global.User, { HarnMgrDate: new Date(2028, 0, 31, 22), loggedInAt: Date.now() });
+    const book = new fn_SysOrderBookViewModel();
+    await book.doRefresh();
+    choose(book);
+    Object.assign(Global.User, { HarnMgrDate: new Date(2028, 1, 1, 9), loggedInAt: Date.now() });
+    Global.pubsub.publish('NewDay');
+    await settled();
+    book.release();
+    return book.filter?.from;
+  };
+  expect(await shownAfter(() => {})).toBe('2028-02-01');
+  expect(await shownAfter((book) => book.DisplayOrderBook())).toBe('2028-01-01');
+});
+
 it('a refused stop leaves the book as it is, and says why', async () => {
   const book = new fn_SysOrderBookViewModel();
   await book.doRefresh();

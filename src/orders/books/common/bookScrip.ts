@@ -1,5 +1,10 @@
-import { C_S_INSTRUMENT_NCDEXCOMDTY_TEXT } from '@/core/constants';
+import {
+  C_S_INSTRUMENT_EQUITIES_TEXT,
+  C_S_INSTRUMENT_EQUITY_TEXT,
+  C_S_INSTRUMENT_NCDEXCOMDTY_TEXT,
+} from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
+import { locatorOf } from '@/trading/methods/prices';
 import { FormatScripDescForMW } from '@/trading/methods/scripDescriptions';
 import {
   GetExpiryDate,
@@ -27,6 +32,10 @@ export interface BookedContract {
   pos?: string;
 }
 
+/** Of shares some records name no instrument, and some "EQUITY". */
+export const instrumentOf = ({ instrument }: Pick<BookedContract, 'instrument'>): string =>
+  ['', C_S_INSTRUMENT_EQUITY_TEXT].includes(instrument.trim()) ? C_S_INSTRUMENT_EQUITIES_TEXT : instrument;
+
 /** The scrip of a row, with the texts that the scrip header shows. */
 export function scripOf(contract: BookedContract, segmentId: number): fn_Scrip {
   const mapped = GetMappedMarketSegmentId(segmentId);
@@ -36,12 +45,12 @@ export function scripOf(contract: BookedContract, segmentId: number): fn_Scrip {
   scrip.ExchangeName = contract.exchange;
   scrip.Symbol = contract.symbol;
   scrip.Series = GetSeries(contract.series, mapped);
-  scrip.InstrumentName = GetInstrName(contract.instrument, mapped);
+  scrip.InstrumentName = GetInstrName(instrumentOf(contract), mapped);
   scrip.ExpiryDate =
     contract.instrument === C_S_INSTRUMENT_NCDEXCOMDTY_TEXT
       ? 'NA'
       : GetExpiryDate(contract.expiry, mapped, scrip.InstrumentName).replaceAll(' ', '');
-  scrip.DecimalLocator = contract.locator === '0' ? '100' : contract.locator;
+  scrip.DecimalLocator = locatorOf(contract.locator, segmentId);
   if (scrip.InstrumentName.startsWith('OPT')) {
     const { InstrumentName, DecimalLocator } = scrip;
     scrip.StrikePrice = GetStrikePrice(contract.strike, mapped, InstrumentName, DecimalLocator);

@@ -22,7 +22,7 @@ const notSent = ' ';
 /** Describes the cancellation of a booked order to the exchange manager, who takes strike prices in rupees. */
 export function cancellationOf(
   order: OrderRecord,
-  { ScripDet, StrikePrice }: fn_Scrip,
+  { ScripDet, StrikePrice, DecimalLocator }: fn_Scrip,
   further: Partial<Record<string, OrderValue>> = {},
 ): OrderDetails {
   return new fn_HashTable<OrderValue>({
@@ -46,7 +46,7 @@ export function cancellationOf(
     SelValidity: order.validity,
     SelProduct: order.product,
     SelMarketLot: order.lot,
-    SelDecimalloc: order.locator,
+    SelDecimalloc: DecimalLocator,
     SelPriceTick: order.tick,
     SelToken: order.token,
     SelMPMFFlag: notSent,

@@ -1,6 +1,6 @@
 import * as types from '@/core/constants/orderTypes';
-import { C_S_INSTRUMENT_EQUITIES_TEXT, C_S_INSTRUMENT_EQUITY_TEXT } from '@/core/constants/instruments';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { type BookedContract, instrumentOf } from './bookScrip';
 import type { OrderRecord } from './orderRecord';
 import { sideOfCode } from './rowFacts';
 
@@ -9,14 +9,20 @@ const orderTypes: Record<string, { plain: string; atMarket?: boolean } | undefin
   [types.C_S_ORDER_STOPLOSS_MARKET_TEXT]: { plain: types.C_S_ORDER_STOPLOSS_TEXT, atMarket: true },
   [types.C_S_ORDER_REGULARLOT_TEXT]: { plain: types.C_S_ORDER_REGULARLOT_TEXT },
   [types.C_S_ORDER_REGULARLOT_MARKET_TEXT]: { plain: types.C_S_ORDER_REGULARLOT_TEXT, atMarket: true },
+  [types.C_S_ORDER_CALLAUCTION_TEXT]: { plain: types.C_S_ORDER_CALLAUCTION_TEXT },
 };
 
 /** How the order form takes the terms of a contract, where the records of books have marks of their own for none. */
-export const contractTermsOf = ({ Series, ExpiryDate, StrikePrice, OptionType }: fn_Scrip) => ({
+export const contractTermsOf = (
+  record: Pick<BookedContract, 'instrument'>,
+  { Series, ExpiryDate, StrikePrice, OptionType, DecimalLocator }: fn_Scrip,
+) => ({
+  instrument: instrumentOf(record),
   series: Series,
   expiry: ExpiryDate,
   strike: StrikePrice,
   optionType: OptionType,
+  locator: DecimalLocator,
 });
 
 /** A booked order as the order form takes it, to change it or to place it again. */
@@ -26,12 +32,10 @@ export function draftOf(order: OrderRecord, scrip: fn_Scrip, from: number) {
   const price = atMarket ? '0' : order.price;
   return {
     ...order,
-    ...contractTermsOf(scrip),
+    ...contractTermsOf(order, scrip),
     side: sideOfCode(order.side),
     segmentId: scrip.ScripDet.MktSegId,
     from,
-    instrument:
-      order.instrument === C_S_INSTRUMENT_EQUITY_TEXT ? C_S_INSTRUMENT_EQUITIES_TEXT : order.instrument,
     orderType: plain,
     sellPrice: price,
     buyPrice: price,

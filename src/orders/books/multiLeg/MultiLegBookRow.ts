@@ -4,7 +4,7 @@ import { Global } from '@/core/Global';
 import { none } from '@/core/texts';
 import { GetOrderStatus, orderTypeOnWire } from '@/trading/methods/orderCaptions';
 import { GetBUYSELLColor, SetBuySellForML } from '@/trading/methods/orderMessages';
-import { ConvertToRe } from '@/trading/methods/prices';
+import { ConvertToRe, locatorOf } from '@/trading/methods/prices';
 import { GetProductType } from '@/trading/methods/productCaptions';
 import { FormatScripDisplayNameForMultiLeg } from '@/trading/methods/scripDisplay';
 import { GetStrikePrice } from '@/trading/methods/scripFields';
@@ -156,7 +156,7 @@ function legOf<Leg extends LegNumber>({ record, given, segmentId, mapped }: Fact
   const colour = leg === 3 && isMissing(side) ? 'null' : GetBUYSELLColor(text(side));
   const fields: LegFields<1> = {
     L1Price: rupees(record[`nL${leg}Price`], given, locator),
-    L1DecimalLoc: locator ?? '',
+    L1DecimalLoc: isMissing(locator) ? '' : locatorOf(text(locator), given),
     Leg1Symbol: text(record[`sL${leg}Symbol`]),
     L1ExchangeOrdNo: exchangeNumber(record, leg, mapped),
     L1TotalQuantity: record[`L${leg}Quantity`] ?? '0',

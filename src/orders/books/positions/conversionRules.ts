@@ -1,6 +1,7 @@
 import * as segments from '@/core/constants/segments';
 import type { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { C_S_ORDER_BUY_TEXT, C_S_ORDER_SELL_TEXT, C_V_ORDER_SELL } from '@/core/constants';
+import { numberOf } from '@/core/numbers';
 import { segmentIds } from '@/core/segmentTable';
 import { readAmount } from '@/trading/exchanges/engine/amounts';
 import type { fn_PosConvModel, QuantityLabel } from '../fn_PosConvModel';
@@ -52,8 +53,8 @@ function quantityError({ positionQuantity, ModifiedQuantity, MktSegId, Lot }: En
 
 const quantitiesIn: Record<QuantityLabel, (row: NetPositionRow, isSold: boolean) => number> = {
   'Net Quantity': ({ Net_Qty }, isSold) => (isSold ? -Net_Qty : Net_Qty),
-  'Buy Quantity': ({ Buy_Qty }) => Math.abs(Number(Buy_Qty)),
-  'Sell Quantity': ({ Sell_Qty }) => Math.abs(Number(Sell_Qty)),
+  'Buy Quantity': ({ Buy_Qty }) => Math.abs(numberOf(Buy_Qty)),
+  'Sell Quantity': ({ Sell_Qty }) => Math.abs(numberOf(Sell_Qty)),
 };
 
 export interface PositionToConvert extends PositionInUse {

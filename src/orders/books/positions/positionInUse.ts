@@ -1,11 +1,11 @@
 import { hasJustTraded } from '@/channel/accountNews';
-import { isBeingOrdered, isConverting } from '@/channel/instructions';
+import { isBeingOrdered, isConverting } from '@/channel/givenOrders';
 import { isSameScrip, type ScripId } from '@/channel/ScripMap';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { whileBusy } from '@/core/whileBusy';
 import { groupDigits } from '@/trading/methods/numbers';
-import { GetAMOProductTypeValue } from '@/trading/methods/productCaptions';
+import { GetAMOProductTypeValue, GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { isMarketOpen } from '../../sendConfirmed';
 import { findWaitingOrder } from '../orderBook/findOrder';
 import type { NetPositionRow } from './NetPositionRow';
@@ -22,6 +22,11 @@ export interface PositionInUse {
   quantityIn: (row: NetPositionRow) => number;
 }
 
+/** A position's row and its scrip's record may caption the product in different ways. */
+const isSameProduct = (one: string, other: string): boolean =>
+  one === other ||
+  (GetProductTypeValue(one) !== '' && GetProductTypeValue(one) === GetProductTypeValue(other));
+
 /** How much is left of it; nothing when that can't be learnt. */
 export async function quantityLeft(
   { scrip, product, quantityIn }: PositionInUse,
@@ -29,7 +34,8 @@ export async function quantityLeft(
 ): Promise<number | undefined> {
   const read = (reply: WebServiceResponse) => {
     const row = readPositions(reply).find(
-      ({ ScriptName, Product_Type }) => Product_Type === product && isSameScrip(ScriptName.ScripDet, scrip),
+      ({ ScriptName, Product_Type }) =>
+        isSameProduct(Product_Type, product) && isSameScrip(ScriptName.ScripDet, scrip),
     );
     return row ? Math.max(0, quantityIn(row)) : 0;
   };

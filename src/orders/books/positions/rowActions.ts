@@ -25,7 +25,7 @@ export function squareOff(row: NetPositionRow, alertTitle: string): void {
   ViewGlobal.LastVisitedMenu.push(C_S_STATE_NAME_NP);
   void openOrder({
     ...record,
-    ...contractTermsOf(row.ScriptName),
+    ...contractTermsOf(record, row.ScriptName),
     side: quantity > 0 ? 'SELL' : 'BUY',
     symbol: record.symbol.trim(),
     quantity: String(Math.abs(quantity)),

@@ -3,20 +3,13 @@ import { type Broker, startBroker } from '../../practice/broker';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { watchAccount } from '@/core/lists/accountChanges';
+import { watchOrders } from '@/orders/orderNews';
 import { endSession } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
 import { closePracticeSession, connected, openPracticeSession } from '@/testing/practiceSession';
 import { collect } from '@/testing/topics';
-import {
-  answered,
-  awaitAnswer,
-  conversionInstruction,
-  hearOf,
-  orderInstruction,
-  tellFailure,
-} from './instructions';
+import { answered, awaitAnswer, givenConversion, hearOf, givenOrder, tellFailure } from './givenOrders';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import { PosConvRequest } from './records/PosConvRequest';
 
@@ -113,13 +106,13 @@ it.each([
 ])('of a %s whose answer is lost after news of %s, doubts are told: %o', (kind, _news, news, doubts) => {
   openPracticeSession(broker);
   const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
-  const instruction =
+  const given =
     kind === 'conversion'
-      ? conversionInstruction(Object.assign(new PosConvRequest(), { MktSegID: 1, Token: 22 }))
-      : orderInstruction(Object.assign(new fn_OrderEntryRequest(), buy, { CancelFlag: true }));
-  awaitAnswer(instruction);
+      ? givenConversion(Object.assign(new PosConvRequest(), { MktSegID: 1, Token: 22 }))
+      : givenOrder(Object.assign(new fn_OrderEntryRequest(), buy, { CancelFlag: true }));
+  awaitAnswer(given);
   hearOf(Object.assign(new fn_OnlineResponse(), news));
-  tellFailure(instruction, 'logged off');
+  tellFailure(given, 'logged off');
   expect(alert).toHaveBeenCalledTimes(doubts);
 });
 
@@ -128,12 +121,12 @@ it.each(['Not allowed', '64=250|5022=Not allowed'])(
   async (ResponseString) => {
     openPracticeSession(broker);
     const alert = vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
-    watchAccount();
+    watchOrders();
     ViewGlobal.State = { go: vi.fn(), reenter: vi.fn(), current: { name: '' } };
     const request = { MktSegID: 1, Token: 22, Symbol: 'ASTERA', Quantity: 6 };
-    const instruction = conversionInstruction(Object.assign(new PosConvRequest(), request));
-    awaitAnswer(instruction);
-    expect(answered(instruction, { ResponseStatus: false, ResponseString })).toBe(false);
+    const given = givenConversion(Object.assign(new PosConvRequest(), request));
+    awaitAnswer(given);
+    expect(answered(given, { ResponseStatus: false, ResponseString })).toBe(false);
     await settled();
     const text = 'The broker said “Not allowed”. Your position conversion may have arrived all the same';
     expect(alert.mock.calls.map(([, told]) => told)).toEqual([expect.stringContaining(text)]);
@@ -144,12 +137,12 @@ it.each(['Not allowed', '64=250|5022=Not allowed'])(
 it('news of a change that another device has made is not taken for that of the one on its way', () => {
   openPracticeSession(broker);
   const change = { ...buy, ModifyFlag: true, Qty: 10, Price: '401' } as const;
-  const instruction = orderInstruction(Object.assign(new fn_OrderEntryRequest(), change));
-  awaitAnswer(instruction);
+  const given = givenOrder(Object.assign(new fn_OrderEntryRequest(), change));
+  awaitAnswer(given);
   const news = { MsgCode: '122', RequestType: '2', ClientOrderNumber: '7', OrderSide: 'BUY' };
   hearOf(Object.assign(new fn_OnlineResponse(), news, { Terms: { quantity: 20, price: 400, trigger: 0 } }));
   const no = { ResponseStatus: false, ResponseString: '64=121|5022=The order has changed' };
-  expect(answered(instruction, no)).toBe(false);
+  expect(answered(given, no)).toBe(false);
 });
 
 it('a message of the broker reaches the client once', async () => {

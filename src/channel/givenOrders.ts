@@ -17,11 +17,11 @@ import { denied, doubt, loggedOff, noAnswer } from '@/core/doubt';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import type { RequestFailure, WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
-import { refusalIn, refusalMark, withSubject } from '@/core/lists/accountChanges';
 import { whenSessionEnds } from '@/core/session';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
 import { requestType } from './codecs/orderRequest';
 import { identityOf, isAbout, isForSeveral, type OrderRequest } from './orderIdentity';
+import { refusalIn, refusalMark, withSubject } from './orderNotices';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import type { PosConvRequest } from './records/PosConvRequest';
 import { isSameScrip, type ScripId } from './ScripMap';
@@ -31,7 +31,8 @@ import { WorkerHelper } from './WorkerHelper';
 /** "unwritten": a value in it is missing or would change what the message says. */
 export type PostFailure = RequestFailure | 'unwritten' | 'logged off';
 
-export interface Instruction {
+/** An order, its change or its cancellation, or the conversion of a position, as the client gave it to the broker. */
+export interface GivenOrder {
   name: string;
   /** Where the client sees what became of it. */
   book: string;
@@ -62,7 +63,7 @@ const names: Record<string, string> = {
   [C_V_ORDER_REQUEST_CANCEL]: 'cancellation',
 };
 
-export function orderInstruction(request: OrderRequest): Instruction {
+export function givenOrder(request: OrderRequest): GivenOrder {
   const type = requestType(request);
   return {
     name: names[type]!,
@@ -75,12 +76,7 @@ export function orderInstruction(request: OrderRequest): Instruction {
   };
 }
 
-export const conversionInstruction = ({
-  MktSegID,
-  Token,
-  Symbol,
-  Quantity,
-}: PosConvRequest): Instruction => ({
+export const givenConversion = ({ MktSegID, Token, Symbol, Quantity }: PosConvRequest): GivenOrder => ({
   name: 'position conversion',
   book: 'net positions',
   code: C_V_MSGCODES_POSITION_CONVERSION_RESPONSE,
@@ -95,23 +91,23 @@ const notSent: Partial<Record<PostFailure, string>> = {
   unwritten: 'a detail of it is missing or can not be sent',
 };
 
-/** What the client gave and the broker has not answered. */
-const unanswered = new Set<Instruction>();
-/** What the client has given for orders in this session. Updates tell of it long after its answer. */
-let given: Instruction[] = [];
+/** What the broker has been sent and has not answered. */
+const awaited = new Set<GivenOrder>();
+/** All orders, changes and cancellations of this session. Updates tell of it long after its answer. */
+let allGiven: GivenOrder[] = [];
 
-export function awaitAnswer(instruction: Instruction): void {
-  unanswered.add(instruction);
-  if (instruction.request) given.push(instruction);
+export function awaitAnswer(given: GivenOrder): void {
+  awaited.add(given);
+  if (given.request) allGiven.push(given);
 }
 
 /** A part of the position in this contract may be on its way to another product. */
 export const isConverting = (scrip: ScripId): boolean =>
-  [...unanswered].some(({ scripId }) => scripId && isSameScrip(scripId, scrip));
+  [...awaited].some(({ scripId }) => scripId && isSameScrip(scripId, scrip));
 
 /** An order for this contract that has no answer, or the change of one, may trade at any moment. */
 export const isBeingOrdered = (scrip: ScripId, side: string, product: string): boolean =>
-  [...unanswered].some(({ request: order }) => {
+  [...awaited].some(({ request: order }) => {
     if (!order || order.CancelFlag || order.ProductType !== product) return false;
     const isSeveral = 'Leg1' in order;
     const MktSegId = isSeveral ? order.MarketSegmentId : order.MarketSegID;
@@ -121,12 +117,12 @@ export const isBeingOrdered = (scrip: ScripId, side: string, product: string): b
     );
   });
 
-export const instructionFor = (order: OrderRequest): Instruction | undefined =>
-  given.find(({ request }) => request === order);
+export const givenFor = (order: OrderRequest): GivenOrder | undefined =>
+  allGiven.find(({ request }) => request === order);
 
 /** Other changes of the same order that may stand in place of this one, for all that is known. */
 export const changesBeside = (change: fn_OrderEntryRequest): fn_OrderEntryRequest[] =>
-  given.flatMap(({ request, refusal, isUpdated }) => {
+  allGiven.flatMap(({ request, refusal, isUpdated }) => {
     const isOfOrder = request && !('Leg1' in request) && request.GatewayOrderNo === change.GatewayOrderNo;
     if (!isOfOrder || !request.ModifyFlag || request === change || refusal) return [];
     // Who has changed the order as it was before that one knows nothing of it.
@@ -144,17 +140,17 @@ function isToldOf(request: OrderRequest, update: fn_OnlineResponse): boolean {
  */
 export function hearOf(update: fn_OnlineResponse): void {
   const { MsgCode, RequestType, Scrip } = update;
-  const conversion = [...unanswered].find(
+  const conversion = [...awaited].find(
     ({ code, scripId, isHeardOf }) =>
       scripId && !isHeardOf && MsgCode === code && Scrip && isSameScrip(Scrip, scripId),
   );
   if (conversion) conversion.isHeardOf = conversion.isUpdated = true;
 
-  const about = given.filter(({ request }) => isToldOf(request!, update));
+  const about = allGiven.filter(({ request }) => isToldOf(request!, update));
   const isOfChange = RequestType === C_V_ORDER_REQUEST_MODIFY;
   const certain = toldOf(about, update);
   const told = certain ?? (isOfChange ? undefined : about.at(-1));
-  update.Instruction = told;
+  update.Given = told;
   update.isOfSeveral =
     MsgCode === C_S_MSGCODES_MULTILEGORDER_RESPONSE && !RequestType
       ? about.filter((each) => each.request!.ModifyFlag && isOpen(each)).length > 1
@@ -172,22 +168,19 @@ export function hearOf(update: fn_OnlineResponse): void {
  * Takes the answer of the web service, and says whether it is a message that the screens may read. One in plain words
  * is none, and an empty one says nothing of an order; for a conversion it is the usual one.
  */
-export function answered(
-  instruction: Instruction,
-  { ResponseStatus, ResponseString }: WebServiceResponse,
-): boolean {
+export function answered(given: GivenOrder, { ResponseStatus, ResponseString }: WebServiceResponse): boolean {
   const text = ResponseString?.trim() ?? '';
-  const isOrder = instruction.code === C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
+  const isOrder = given.code === C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST;
   const isMessage = WWTradingMethods.FindValue(text, C_S_TAG_MSGCODE) !== '';
   const words = isMessage ? wordsIn(text) : text;
   const refusal = isMessage ? words.split(refusalMark)[1] : undefined;
-  instruction.refusal ??= refusal;
-  if (ResponseStatus === false && !refusal && !instruction.isUpdated) {
-    tellDenial(instruction, words);
+  given.refusal ??= refusal;
+  if (ResponseStatus === false && !refusal && !given.isUpdated) {
+    tellDenial(given, words);
     return false;
   }
-  if (!isMessage && (text || isOrder)) tellFailure(instruction, 'unreadable', text);
-  else unanswered.delete(instruction);
+  if (!isMessage && (text || isOrder)) tellFailure(given, 'unreadable', text);
+  else awaited.delete(given);
   return isMessage;
 }
 
@@ -196,40 +189,40 @@ const wordsIn = (message: string): string =>
     .map((tag) => WWTradingMethods.FindValue(message, tag).trim())
     .find((words) => words !== '') ?? '';
 
-function noticeOf(instruction: Instruction, text: string): fn_OnlineResponse {
+function noticeOf(given: GivenOrder, text: string): fn_OnlineResponse {
   return Object.assign(new fn_OnlineResponse(), {
-    MsgCode: instruction.code,
+    MsgCode: given.code,
     MsgCategory: C_S_MSGCAT_ACK,
-    ClientOrderNumber: instruction.clientOrderNumber,
-    Instruction: instruction,
+    ClientOrderNumber: given.clientOrderNumber,
+    Given: given,
     MsgData: text,
   });
 }
 
 /**
- * Tells the client what is known of an instruction that got no answer. `SubMsgCategory` says it to the screens:
+ * Tells the client what is known of an order that got no answer. `SubMsgCategory` says it to the screens:
  * "NOTSENT", or "UNKNOWN" when the broker may have it.
  */
-export function tellFailure(instruction: Instruction, failure: PostFailure, answer = ''): void {
-  const { name, book, isHeardOf } = instruction;
-  if (!unanswered.delete(instruction) || isHeardOf) return;
+export function tellFailure(given: GivenOrder, failure: PostFailure, answer = ''): void {
+  const { name, book, isHeardOf } = given;
+  if (!awaited.delete(given) || isHeardOf) return;
   const reason = notSent[failure];
   const unheard = failure === 'logged off' ? loggedOff : noAnswer;
   const cause = answer ? `The broker only said “${answer}”` : unheard;
   const notice = noticeOf(
-    instruction,
+    given,
     reason ? `Your ${name} was not sent: ${reason}.` : doubt(cause, name, `in the ${book}`),
   );
   notice.SubMsgCategory = reason ? 'NOTSENT' : 'UNKNOWN';
   // With a session its screens end.
-  tellNotice(notice, instruction.isFollowed && failure !== 'logged off');
+  tellNotice(notice, given.isFollowed && failure !== 'logged off');
 }
 
 /** The broker's no is not his last word: he may have the order and say so in an update, or in his book. */
-function tellDenial(instruction: Instruction, words: string): void {
-  if (!unanswered.delete(instruction)) return;
-  const { name, book, isFollowed } = instruction;
-  const notice = noticeOf(instruction, denied(words, name, `in the ${book}`));
+function tellDenial(given: GivenOrder, words: string): void {
+  if (!awaited.delete(given)) return;
+  const { name, book, isFollowed } = given;
+  const notice = noticeOf(given, denied(words, name, `in the ${book}`));
   notice.SubMsgCategory = 'UNKNOWN';
   notice.Denial = words;
   tellNotice(notice, isFollowed);
@@ -240,11 +233,11 @@ function tellNotice(notice: fn_OnlineResponse, isForScreen: boolean): void {
   notice.isTold = !isForScreen;
   WorkerHelper.SendMessageToUI('OLRES', notice);
   if (notice.isTold) {
-    Global.Popup.showAlert(Global.AppMsgBoxTitle, withSubject(notice.MsgData, notice.Instruction));
+    Global.Popup.showAlert(Global.AppMsgBoxTitle, withSubject(notice.MsgData, notice.Given));
   }
 }
 
 whenSessionEnds(() => {
-  unanswered.forEach((instruction) => tellFailure(instruction, 'logged off'));
-  given = [];
+  awaited.forEach((given) => tellFailure(given, 'logged off'));
+  allGiven = [];
 });
