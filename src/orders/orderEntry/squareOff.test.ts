@@ -5,7 +5,7 @@ import type { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { C_V_NETPOSITION_PAGENO } from '@/core/constants';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
-import { positionRow } from '@/testing/bookReplies';
+import { orderRow, positionRow } from '@/testing/bookReplies';
 import { lastAlert, lastQuestion, openForm, startTrading } from '@/testing/orderForm';
 import { collect, publishPart } from '@/testing/topics';
 import type { OrderForm } from './form';
@@ -94,6 +94,21 @@ it('finds the position also where its row names the product in other words than 
   expect([screen.openModal.mock.calls.length, lastAlert()]).toEqual([1, undefined]);
   form.DestroyView();
 });
+
+it.each(['DELIVERY', ' DELIVERY '])(
+  'asks while another order that closes the position waits for the opening: of "%s"',
+  async (product) => {
+    hold(today(100));
+    const waiting = orderRow({ 4: 'S', 8: 'AMO SUBMITTED', 11: product }, { 0: 'S', 13: 11002 });
+    services.answer('GetOrderBookEmberonApp', { ResponseStatus: true, ResponseString: waiting });
+    const { form } = await squareOff();
+    vi.spyOn(Global.ExchManager!, 'GetMktStatus').mockReturnValue('AMO');
+    void form.SubmitOrder();
+    await vi.advanceTimersByTimeAsync(10);
+    expect(lastQuestion().text).toContain('waits for the market to open');
+    form.DestroyView();
+  },
+);
 
 it('goes on to disclose all when less is left to close', async () => {
   hold(today(100));

@@ -74,7 +74,7 @@ export async function doubtAbout(
     ({ ScriptName, Buy_Sell, Product_Type }) =>
       Buy_Sell === closingSide &&
       isSameScrip(ScriptName.ScripDet, scrip) &&
-      GetAMOProductTypeValue(Product_Type) === product,
+      isSameProduct(GetAMOProductTypeValue(Product_Type.trim()), product),
     signal,
   );
   if (!waiting?.reply) return notKnown;
