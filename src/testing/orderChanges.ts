@@ -8,7 +8,7 @@ import { followOrder } from '@/orders/sentOrder';
 const rupees = (price: number): number => price / 100;
 
 /** An order for a share at its last price, as the form makes it. */
-const requestFor = ({ instrument, last }: Quote, given: Partial<fn_OrderEntryRequest>) =>
+export const requestFor = ({ instrument, last }: Quote, given: Partial<fn_OrderEntryRequest>) =>
   Object.assign(new fn_OrderEntryRequest(), {
     OrderSide: 'BUY',
     Exchange: 'NSE',

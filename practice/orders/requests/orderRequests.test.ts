@@ -4,9 +4,10 @@ import { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { C_S_MSGCODES_MULTILEGORDER_RESPONSE } from '@/core/constants';
 import { fn_LegInfo } from '@/core/fn_LegInfo';
 import { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
-import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
+import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { eventually } from '@/testing/fakeServices';
+import { requestFor } from '@/testing/orderChanges';
 import { closePracticeSession, connected, openPracticeSession } from '@/testing/practiceSession';
 import { collect } from '@/testing/topics';
 import { type Broker, startBroker } from '../../broker';
@@ -28,25 +29,8 @@ beforeEach(async () => {
 afterEach(() => closePracticeSession(broker));
 
 function send(given: Partial<fn_OrderEntryRequest>): void {
-  const { instrument } = quote;
-  const order: Partial<fn_OrderEntryRequest> = {
-    OrderSide: 'BUY',
-    Exchange: 'NSE',
-    Instrument: 'EQUITIES',
-    MarketSegID: 1,
-    TokenNo: instrument.token,
-    Symbol: instrument.symbol,
-    Series: 'EQ',
-    Qty: 10,
-    DiscQty: 0,
-    OrderType: 1,
-    Price: (quote.last - 100) / 100,
-    ProductType: 'D',
-    Validity: 1,
-    ClientOrderNumber: 7,
-    ...given,
-  };
-  Global.pubsub.publish('OEREQ', Object.assign(new fn_OrderEntryRequest(), order));
+  const Price = (quote.last - 100) / 100;
+  Global.pubsub.publish('OEREQ', requestFor(quote, { Price, ...given }));
 }
 
 const texts = () => told.map(({ MsgData }) => MsgData).join('\n');
