@@ -4,6 +4,7 @@ import { areChanging, areSettled, type LockKind } from '../instruct';
 import { Questions } from '../Questions';
 import type { Answer } from '../request';
 import { ScreenModel } from '../ScreenModel';
+import { ViewGlobal } from '../ViewGlobal';
 import { whenBack } from '../whenBack';
 import { type AccountTopic, keepUpToDate } from './accountChanges';
 import type { ListOnScreen, ListState } from './ListOnScreen';
@@ -46,6 +47,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** The rows could not be read again: they are the last ones known. */
   isOld = false;
   readonly details: OpenRow<Row> = new OpenRow<Row>();
+  /** Who isn't logged in may see it, too. Else it isn't asked for then: the broker would only refuse. */
+  readonly isOpenToAll: boolean = false;
   /** What makes the rows out of date while the list is on show. */
   protected readonly rereadOn: AccountTopic | undefined;
   /** What the list's screen has asked; all of it ends when that is left. */
@@ -114,6 +117,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   private async readPages(pages: number): Promise<void> {
+    if (!this.isOpenToAll && !ViewGlobal.RootScope.IsLoggedIn) return;
     const { rows, shown, pagesRead, pagesInAll, isOld } = this;
     const kept = this.kept ?? (rows.length > 0 ? { rows, shown, pagesRead, pagesInAll } : undefined);
     this.clear();

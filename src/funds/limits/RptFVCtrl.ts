@@ -1,6 +1,7 @@
 import { Global } from '@/core/Global';
 import type { ScreenController } from '@/core/ScreenModel';
 import { TitledScreen } from '@/core/TitledScreen';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_FundsViewModel } from './fn_FundsViewModel';
 
 /** The client's limits; each visit reads them anew. */
@@ -13,6 +14,7 @@ export class RptFVCtrl extends TitledScreen implements ScreenController {
   override entering(): void {
     super.entering();
     this.RptFVModel = new fn_FundsViewModel();
+    if (!ViewGlobal.RootScope.IsLoggedIn) return;
     void this.RptFVModel.Initialize();
     this.newDays = Global.pubsub.subscribe('NewDay', () => this.RptFVModel.readAgain());
   }

@@ -22,6 +22,7 @@ const usualSeconds = 5;
 
 /** Headlines as they come in, the newest first. What has come stays, also when the service forgets it. */
 export class LiveNews extends LoadedList<NewsRow> {
+  override readonly isOpenToAll = true;
   private timer: ReturnType<typeof setInterval> | undefined;
   /** What the list said when it was asked for by itself: it goes on saying so meanwhile. */
   private said: ListState = 'loading';
