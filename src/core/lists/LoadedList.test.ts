@@ -95,6 +95,28 @@ it('reads on page by page, and as far again after a trade, as long as it is on s
   expect(services.sent('GetHoldings')).toHaveLength(4);
 });
 
+it('shows and filters all of its rows until all of the new ones are there, also if one page is lost', async () => {
+  services.answer('GetHoldings', (text) => ({ ResponseString: `old ${text}`, TotalRecords: '3' }));
+  await list.doRefresh();
+  await list.LoadMore();
+  const old = ['old page=1', 'old page=2'];
+  const seen: unknown[] = [];
+  const answerUntil = (lost: number) => (text: string) => {
+    seen.push([list.names, list.rows.length]);
+    return text === `page=${lost}` ? {} : { ResponseString: `new ${text}`, TotalRecords: '3' };
+  };
+  services.answer('GetHoldings', answerUntil(2));
+  await list.readAgain();
+  expect([list.names, list.isOld, list.isCurrent]).toEqual([old, true, false]);
+  services.answer('GetHoldings', answerUntil(4));
+  const reading = list.readAgain();
+  // Who wants more meanwhile gets it.
+  await list.LoadMore();
+  await reading;
+  expect([list.names, list.isOld]).toEqual([['new page=1', 'new page=2', 'new page=3'], false]);
+  expect(seen).toEqual(seen.map(() => [old, 2]));
+});
+
 it('what one client holds never reaches the next', async () => {
   holds('ASTERA');
   const reading = list.doRefresh();
