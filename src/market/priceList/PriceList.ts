@@ -13,6 +13,7 @@ import { dayMark } from '@/core/newDay';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { whenBack } from '@/core/whenBack';
+import { hasExpired } from '@/trading/hasExpired';
 import type { DeviceList, Learnt } from '../deviceLists/DeviceList';
 import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
 import { colourByAlerts } from './alertColour';
@@ -84,7 +85,14 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     }
     this.MWScripList = markRaw(byScrip.values());
     this.rowsByScrip = markRaw(byScrip);
-    if (this.IsActivated) this.prices.follow(this.ScripKey);
+    this.followPrices();
+  }
+
+  /** Of a contract that has expired there are none: they would be those of whatever has its token now. */
+  private followPrices(): void {
+    if (!this.IsActivated) return;
+    const traded = this.MWScripList.filter(({ ScripDetail }) => !hasExpired(ScripDetail));
+    this.prices.follow(traded.map(({ ScripDetail }) => ScripDetail.ScripDet));
   }
 
   /** These are the list's scrips now, in its own order. */
@@ -161,6 +169,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
         Global.pubsub.subscribe('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
         Global.pubsub.subscribe('NewDay', () => {
           this.beginDay();
+          this.followPrices();
           this.reload();
         }),
       ];
@@ -170,7 +179,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     }
     // Alerts may have been set or have triggered meanwhile.
     this.MWScripList.forEach(colourByAlerts);
-    this.prices.follow(this.ScripKey);
+    this.followPrices();
   }
 
   Unsubscribe(): void {
