@@ -14,6 +14,8 @@ export interface Page<Row> {
   rows: readonly Row[];
   /** How many pages there are; 1 without it. */
   pages?: number | string;
+  /** The broker refuses, in his own words or without any: what he would have said is not known. */
+  refusal?: string;
 }
 
 /** The pages that have come, and how many there are. */
@@ -22,9 +24,6 @@ interface Pages<Row> {
   pagesRead: number;
   pagesInAll: number;
 }
-
-/** A change does not take a client back to the top who has read this far. */
-const mostPagesAgain = 10;
 
 /**
  * A list that loads itself: all at once or page by page, and again when what it shows is out of date. Rows stay in
@@ -43,6 +42,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   isWCFReqInProgress = false;
   /** The last request brought nothing that could be read. */
   hasFailed = false;
+  /** Why it brought nothing, in the broker's words. */
+  refusal = '';
   /** The rows could not be read again: they are the last ones known. */
   isOld = false;
   readonly details: OpenRow<Row> = new OpenRow<Row>();
@@ -61,6 +62,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   /** Asks for the rows of a page, from 1, and gives `signal` to the request. */
   protected abstract load(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined>;
+
+  /** The reply of who refuses also when there is nothing to show: what is on show doesn't go with that. */
+  protected refused(words = ''): Page<Row> {
+    return this.rows.length > 0 ? { rows: [], refusal: words } : { rows: [] };
+  }
 
   /** Tells a row again after a refresh. */
   abstract identityOf(row: Row): string;
@@ -85,7 +91,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   get state(): ListState {
     if (this.rows.length > 0 || this.rowsOnShow.length > 0) return 'filled';
-    if (this.isWCFReqInProgress) return 'loading';
+    // That there are none stays true until there are, unless that could not be read again.
+    if (this.isWCFReqInProgress && (!this.reading || this.isOld)) return 'loading';
     return this.hasFailed ? 'failed' : 'empty';
   }
 
@@ -119,12 +126,13 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** Reads the list anew. Resolves when that is over, however it ended. */
   doRefresh(): Promise<void> {
     this.listen();
+    if (this.rows.length === 0) this.clear();
     return this.readPages(1);
   }
 
   /** Old rows are better than none, and than some of the new ones. */
   private async readPages(pages: number): Promise<void> {
-    if (this.rows.length === 0) this.clear();
+    if (this.rows.length === 0 && this.pagesRead === 0) this.clear();
     else this.reading = markRaw({ rows: [], pagesRead: 0, pagesInAll: 0 });
     const signal = this.questions.newest('rows');
     const change = areChanging(...this.changedBy) && areSettled(...this.changedBy);
@@ -140,9 +148,9 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     if (change) void change.then(() => (signal.aborted ? undefined : this.readAgain()));
   }
 
-  /** Reads again, and as much as the client has seen. */
+  /** Reads again, and as much as the client has seen: he keeps his place, however far down that is. */
   readAgain(): Promise<void> {
-    return this.readPages(Math.min(this.pagesRead || 1, mostPagesAgain));
+    return this.readPages(this.pagesRead || 1);
   }
 
   /** The same, for what must not go on before the rows are those of now. */
@@ -186,6 +194,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     this.pagesRead = 0;
     this.pagesInAll = 0;
     this.hasFailed = this.isOld = false;
+    this.refusal = '';
     this.isWCFReqInProgress = false;
   }
 
@@ -202,7 +211,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     const answer = await this.load(loaded.pagesRead + 1, signal);
     if (signal.aborted || !answer) return;
     this.isWCFReqInProgress = false;
-    if (!answer.reply) {
+    this.refusal = answer.reply?.refusal ?? '';
+    if (!answer.reply || answer.reply.refusal !== undefined) {
       this.hasFailed = true;
       return;
     }

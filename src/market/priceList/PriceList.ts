@@ -4,6 +4,7 @@ import { LivePrices } from '@/channel/LivePrices';
 import type { PriceTopic } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import { inKeptPlaces } from '@/core/lists/inKeptPlaces';
 import { ascending, descending } from '@/core/lists/sortedBy';
 import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_Scrip } from '@/core/fn_Scrip';
@@ -105,6 +106,15 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.keepOrder();
   }
 
+  /** The same for a list that is on show already. Where the client has given its rows an order, they stand in it. */
+  protected showAgain(scrips: readonly fn_Scrip[], hasOrder = this.sorted !== undefined): void {
+    const { MWScripList: before, sorted } = this;
+    this.showLoaded(scrips);
+    if (!hasOrder) return;
+    if (sorted) this.sortRowsBy(sorted);
+    this.show(inKeptPlaces(this.MWScripList, before));
+  }
+
   /** Shows a list that this device keeps. What is on show already is not asked for again. */
   protected async showDeviceList<Entry extends Learnt>(
     list: DeviceList<Entry>,
@@ -115,7 +125,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.state = 'loading';
     const scrips = await loadScrips(list, signal);
     if (signal.aborted) return;
-    if (scrips) this.showLoaded(inOrder(scrips));
+    if (scrips) this.showAgain(inOrder(scrips));
     else this.state = 'failed';
   }
 
@@ -199,6 +209,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.Deactivate();
     this.questions.drop();
     this.state = 'loading';
+    this.sorted = undefined;
     this.show([]);
   }
 
