@@ -29,14 +29,14 @@ const tap = (button: Element) => {
   button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
 };
 
-it('takes each tap while only rows move that are not drawn, and none on what has just slid there', async () => {
+it('takes each tap while only rows below it move, and none on what has just slid there', async () => {
   const movers = new Movers('MTLREQ');
   await movers.list(scrips);
   const shown = mount(PriceRows, { props: { list: movers, label: 'Toppers' }, attachTo: document.body });
   const third = () => shown.findAll('li')[2]!.find('button').element;
   const isOpen = () => movers.MWScripList[2]!.Visible;
 
-  await movers.list(scrips.filter((_, place) => place !== 150));
+  await movers.list(scrips.filter((_, place) => place !== 3));
   tap(third());
   expect(isOpen()).toBe(true);
 
