@@ -20,7 +20,7 @@ import { openOrder, type Side } from '@/trading/openOrder';
 import type { fn_PPData } from '@/trading/fn_PPData';
 import { scripDetailsOf } from '@/trading/scripDetails';
 import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
-import { DeviceFavScripList } from '../deviceLists/DeviceList';
+import { DeviceFavScripList, entryFor } from '../deviceLists/DeviceList';
 import { mostFavourites } from '../favourites/fn_FavouriteListModel';
 import { levelsAfter } from '../pivotLevels';
 import type { SeenPrices } from '../rowActions';
@@ -162,8 +162,7 @@ export class fn_BestFiveModel extends ScreenModel {
   }
 
   AddToFavScripList(): void {
-    const { MktSegId, Token } = this.UIScripObject.ScripDet;
-    const scrip = { MktSegId, Token };
+    const scrip = entryFor(this.UIScripObject);
     if (DeviceFavScripList.has(scrip)) DeviceFavScripList.remove(scrip);
     else if (DeviceFavScripList.read().length < mostFavourites) DeviceFavScripList.add(scrip);
     else {
