@@ -6,6 +6,7 @@ import type { Day } from '@/core/days';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
+import { tradedQuantity } from './books/common/rowFacts';
 import type { SeveralContracts } from './books/multiLeg/findMultiLegOrder';
 import type { FoundOrder } from './books/orderBook/findOrder';
 import type { SignsOfChange } from './changedTerms';
@@ -98,7 +99,7 @@ export function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineRespons
 
 export function outcomeInBook({ Status, Qty, Pending_Qty }: FoundOrder): OrderOutcome {
   const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
-  return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
+  return outcome === 'open' && tradedQuantity(Qty, Pending_Qty) > 0 ? 'traded' : outcome;
 }
 
 /** From the first that can be known of an order to what nothing else takes back. */
@@ -119,6 +120,9 @@ const isAtLeast = (outcome: OrderOutcome, other: OrderOutcome): boolean =>
 
 /** Nothing more can become of it. */
 export const isDone = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'refused');
+
+/** The broker is known to have it. */
+export const isKnown = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'sent');
 
 /** The broker has it, or its change, and has said so. */
 export const hasArrived = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'queued');
