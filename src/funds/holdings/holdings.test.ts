@@ -133,7 +133,36 @@ it('lists each holding where it has shares, and keeps all when they cannot be re
   const notice = vi.spyOn(ViewGlobal.Popup, 'show');
   services.answer('GetStockViewEmberon', { ResponseStatus: false, ResponseString: 'Not now' });
   await model.doRefresh();
-  expect([names(), model.hasFailed, notice.mock.lastCall?.[0].text]).toEqual([all, true, 'Not now']);
+  expect([names(), model.isOld, model.refusal]).toEqual([all, true, 'Not now']);
+  expect(notice).not.toHaveBeenCalled();
+});
+
+it('tells in a dialog why there are none only whom it has answered', async () => {
+  const notice = vi.spyOn(ViewGlobal.Popup, 'show');
+  services.answer('GetStockViewEmberon', { ResponseStatus: false, ResponseString: 'Not now' });
+  await model.doRefresh();
+  await model.readAgain();
+  expect(notice.mock.calls.map(([{ title, text }]) => [title, text])).toEqual([
+    ['Stock View Error', 'Not now'],
+  ]);
+  expect([model.state, model.refusal]).toEqual(['failed', 'Not now']);
+});
+
+it('leaves each holding where the client has sorted it until he sorts again, and finds a place for new ones', async () => {
+  const price = (LTP: string) => ({ 8: LTP });
+  const worth = (name: string, token: number, LTP: string) =>
+    onBoth(name, { 5003: 1, 5005: 1 }, token, price(LTP), price(LTP));
+  const names = () => model.rowsOnShow.map(nameOf).join(' ');
+  holds(...worth('A', 1, '100'), ...worth('B', 2, '300'), ...worth('C', 3, '200'));
+  await model.doRefresh();
+  model.setSortProperty(3, 'COMBINED');
+  model.setSortOrder(2, 'COMBINED');
+  expect(names()).toBe('B C A');
+  holds(...worth('A', 1, '900'), ...worth('B', 2, '300'), ...worth('C', 3, '200'), ...worth('D', 4, '250'));
+  await model.readAgain();
+  expect([names(), model.sortProperty, model.sortOrder]).toEqual(['B D C A', 3, 2]);
+  await model.doRefresh();
+  expect(names()).toBe('A B D C');
 });
 
 it('sorts the view on show by what it shows; prices that come later move nothing', async () => {
