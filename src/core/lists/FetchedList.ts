@@ -30,7 +30,8 @@ export class FetchedList<Row extends object> extends LoadedList<Row> {
     return request('trading', method, content, {
       signal,
       withoutToken: !Global.User.QCToken,
-      read: (reply) => ({ rows: read(reply) }),
+      read: (reply) =>
+        reply.ResponseStatus === false ? this.refused(reply.ResponseString) : { rows: read(reply) },
     });
   }
 

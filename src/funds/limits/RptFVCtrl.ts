@@ -2,6 +2,7 @@ import { Global } from '@/core/Global';
 import type { ScreenController } from '@/core/ScreenModel';
 import { TitledScreen } from '@/core/TitledScreen';
 import { ViewGlobal } from '@/core/ViewGlobal';
+import { whenBack } from '@/core/whenBack';
 import { fn_FundsViewModel } from './fn_FundsViewModel';
 
 /** The client's limits; each visit reads them anew. */
@@ -10,6 +11,7 @@ export class RptFVCtrl extends TitledScreen implements ScreenController {
   protected readonly ownTitle = 'Funds View';
   RptFVModel!: fn_FundsViewModel;
   private newDays = '';
+  private stopWaiting: (() => void) | undefined;
 
   override entering(): void {
     super.entering();
@@ -17,10 +19,14 @@ export class RptFVCtrl extends TitledScreen implements ScreenController {
     if (!ViewGlobal.RootScope.IsLoggedIn) return;
     void this.RptFVModel.Initialize();
     this.newDays = Global.pubsub.subscribe('NewDay', () => this.RptFVModel.readAgain());
+    this.stopWaiting = whenBack(() => {
+      if (this.RptFVModel.hasFailed) void this.RptFVModel.readAgain();
+    });
   }
 
   leaving(): void {
     Global.pubsub.unsubscribe(this.newDays);
+    this.stopWaiting?.();
     this.RptFVModel.release();
   }
 }

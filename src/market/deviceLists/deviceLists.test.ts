@@ -70,6 +70,23 @@ it('favourites are up to twenty scrips, each once, in the order that the client 
   expect(stored).not.toContain('51');
 });
 
+it('what the client has sorted stays so when it is read again by itself, or with one more', async () => {
+  for (const Token of ['30', '50', '40']) DeviceFavScripList.add({ MktSegId: 1, Token });
+  const list = new fn_FavouriteListModel();
+  list.Activate();
+  await settled(20);
+  const symbols = () => list.MWScripList.map((row) => row.ScripDetail.Symbol).join(' ');
+  expect(symbols()).toBe('S30 S50 S40');
+  list.sortBy({ column: 1, order: 'DESC' });
+  Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 28, 9), loggedInAt: Date.now() });
+  beginDay();
+  await settled(20);
+  expect([services.requests.length, symbols()]).toEqual([2, 'S50 S40 S30']);
+  list.AddToFavScripList(scrip('45'));
+  await settled(20);
+  expect([symbols(), list.sorted]).toEqual(['S50 S45 S40 S30', { column: 1, order: 'DESC' }]);
+});
+
 const named = (token: string, expiry: string) =>
   `1=2$7=${token}$31=S${token}$43=FUTSTK$34=$399=100$33=${expiry}`;
 const answer = (...records: string[]) => ({ ResponseStatus: true, ResponseString: records.join('|') });
