@@ -44,7 +44,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   hasFailed = false;
   /** Why it brought nothing, in the broker's words. */
   refusal = '';
-  /** The rows could not be read again: they are the last ones known. */
+  /** The list could not be read again: it is as it was last known. */
   isOld = false;
   readonly details: OpenRow<Row> = new OpenRow<Row>();
   /** What makes the rows out of date while the list is on show. */
@@ -91,9 +91,9 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   get state(): ListState {
     if (this.rows.length > 0 || this.rowsOnShow.length > 0) return 'filled';
-    // That there are none stays true until there are, unless that could not be read again.
-    if (this.isWCFReqInProgress && (!this.reading || this.isOld)) return 'loading';
-    return this.hasFailed ? 'failed' : 'empty';
+    // That there were none stays on show, too, while it is read again.
+    if (this.isWCFReqInProgress && !this.reading) return 'loading';
+    return this.hasFailed && !this.isOld ? 'failed' : 'empty';
   }
 
   get rowsOnShow(): Row[] {
@@ -172,6 +172,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   /** Asks once more for what could not be loaded. */
   retry(): Promise<void> {
+    if (this.rows.length === 0) this.clear();
     const isCutShort = !this.isOld && this.pagesRead > 0 && this.pagesRead < this.pagesInAll;
     return isCutShort ? this.LoadMore() : this.readAgain();
   }
