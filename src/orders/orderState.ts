@@ -6,6 +6,7 @@ import type { Day } from '@/core/days';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { numberOf } from '@/core/numbers';
+import { tradedQuantity } from './books/common/rowFacts';
 import type { SeveralContracts } from './books/multiLeg/findMultiLegOrder';
 import type { FoundOrder } from './books/orderBook/findOrder';
 import type { SignsOfChange } from './changedTerms';
@@ -67,6 +68,8 @@ export interface SentOrder extends OrderIdentity {
   isOverdue: boolean;
   /** The order was over when its book was asked for the change: for how much in all, and whether that was in time. */
   end?: { quantity: string; isAsChanged: boolean };
+  /** Which other orders would close more of its position than it leaves. */
+  others?: string;
   /** The broker's day on which it was sent. */
   day: Day;
   /** That day is over, and the book of today is not known to have it. */
@@ -96,7 +99,7 @@ export function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineRespons
 
 export function outcomeInBook({ Status, Qty, Pending_Qty }: FoundOrder): OrderOutcome {
   const outcome = statuses.find(([, text]) => text === Status)?.[2] ?? 'sent';
-  return outcome === 'open' && Number(Pending_Qty) < Number(Qty) ? 'traded' : outcome;
+  return outcome === 'open' && tradedQuantity(Qty, Pending_Qty) > 0 ? 'traded' : outcome;
 }
 
 /** From the first that can be known of an order to what nothing else takes back. */
@@ -117,6 +120,9 @@ const isAtLeast = (outcome: OrderOutcome, other: OrderOutcome): boolean =>
 
 /** Nothing more can become of it. */
 export const isDone = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'refused');
+
+/** The broker is known to have it. */
+export const isKnown = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'sent');
 
 /** The broker has it, or its change, and has said so. */
 export const hasArrived = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'queued');

@@ -128,11 +128,7 @@ function orderText(order: OrderFacts): string {
     lotSegments.includes(segment) ? lotOrder(order) : '',
     WWTradingMethods.GetProductType(product, segment),
     WWTradingMethods.GetLegIndicatorText(product, fields[constants.C_V_TAG_ISSPREADSCRIP] ?? ''),
-    WWTradingMethods.FormReqType(
-      code,
-      fields[constants.C_V_TAG_ORDSTATUS] ?? '',
-      errorText(fields).replaceAll('@^', '='),
-    ),
+    WWTradingMethods.FormReqType(code, fields[constants.C_V_TAG_ORDSTATUS] ?? '', errorText(fields)),
     fields[constants.C_V_TAG_BO_MODIFYTERMS] === '1' ? ' ORDER TERMS MODIFIED' : '',
   ].join('');
 }

@@ -259,4 +259,4 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   }
 }
 
-logFailures(fn_HoldingViewViewModel, fileTag);
+logFailures(fn_HoldingViewViewModel, fileTag, { readAnew: { throws: true } });

@@ -6,6 +6,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
 import { startTrading } from '@/testing/orderForm';
 import { fn_StockViewViewModel } from './fn_StockViewViewModel';
+import { figuresOf, isInView } from './figures';
 import { nameOf } from './holding';
 import { HoldingOrders } from './HoldingOrders';
 
@@ -68,6 +69,21 @@ it('reads quantities and prices whole whose digits are grouped', async () => {
   holds(...onBoth('ASTERA', { 5005: '1,010', 5043: '1,090.00' }, 1, { 8: '1,100.00' }));
   await model.doRefresh();
   expect(model.totals).toMatchObject({ OverallStockValue: '1111000.00', NetMtm: '10100.00' });
+});
+
+const blank = Object.fromEntries(quantities.map((id) => [id, '']));
+it.each([
+  ['with the columns of other places left empty', { ...blank, 5003: '100', 5005: '100' }, 100, ['DPPOOL']],
+  ['with a damaged column', { 5003: 100, 5005: 100, 5032: 'x' }, undefined, ['DPPOOL']],
+  ['without any number', blank, undefined, ['DPPOOL', 'SAR']],
+])('counts shares %s', async (_what, cells, counted, places) => {
+  holds(...onBoth('ASTERA', cells, 1), ...onBoth('CALDERA', { 5003: 1, 5005: 1 }, 2));
+  await model.doRefresh();
+  const holding = model.rowsOnShow.find((row) => nameOf(row) === 'ASTERA')!;
+  const { quantity, value } = figuresOf(holding, 'COMBINED');
+  expect([quantity, value]).toEqual([counted, counted && '10000.00']);
+  expect(model.totals.OverallStockValue).toBe(counted ? '10100.00' : '100.00');
+  expect((['DPPOOL', 'SAR'] as const).filter((view) => isInView(holding, view))).toEqual(places);
 });
 
 it('values two holdings of the same scrip at its live price', async () => {
