@@ -187,6 +187,7 @@ it('asks once more for what it could not get as soon as the line is back', async
   await list.doRefresh();
   holds('ASTERA');
   Global.pubsub.publish('NW:SWITCH', true);
+  expect(list.state).toBe('failed');
   await eventually(() => expect(list.names).toEqual(['ASTERA']));
   Global.pubsub.publish('NW:SWITCH', true);
   await settled();
