@@ -1,5 +1,6 @@
 import { orderTypeName, productName } from '../../names';
-import { noteOf, tradedOf } from '../common/shownOrder';
+import { none } from '@/core/texts';
+import { noteOf, priceOf, tradedOf } from '../common/shownOrder';
 import type { OrderBookRow } from './OrderBookRow';
 
 export const summaryOf = (order: OrderBookRow): string =>
@@ -9,6 +10,10 @@ export const summaryOf = (order: OrderBookRow): string =>
     orderTypeName(order.Order_Type),
     order.Time,
   ]);
+
+/** An order without a price is one at market only where its type says so. */
+export const shownPriceOf = (order: OrderBookRow): string =>
+  order.Price === none && !order.Order_Type.includes('MKT') ? none : priceOf(order);
 
 export type OrderAction = 'modify' | 'cancel' | 'exit' | 'convert' | 'repeat';
 
