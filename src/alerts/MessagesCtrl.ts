@@ -1,7 +1,7 @@
 import { Global } from '@/core/Global';
+import { FetchedList } from '@/core/lists/FetchedList';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { GetExchangeswithMappedSegmentId } from '@/trading/methods/segmentLists';
-import { FetchedList } from './FetchedList';
 import { brokerMessages, exchangeMessages, orderMessages } from './messageLists';
 
 const menuId = '1013';
@@ -36,7 +36,14 @@ export class MessagesCtrl extends ScreenModel implements ScreenController {
 
   onSlideMove(tab: MessagesCtrl['shownTab']): void {
     this.shownTab = tab;
-    if (tab === 'exchange') this.SelSegment = this.exchanges[0]?.id ?? '';
-    void this[tab].doRefresh();
+    if (tab !== 'exchange') return void this[tab].doRefresh();
+    this.SelSegment = this.exchanges[0]?.id ?? '';
+    this.showExchange();
+  }
+
+  /** What another exchange has said must not stand under the name of this one. */
+  showExchange(): void {
+    this.exchange.clear();
+    void this.exchange.doRefresh();
   }
 }

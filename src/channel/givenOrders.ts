@@ -19,6 +19,7 @@ import type { RequestFailure, WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
+import { isWithin } from './accountNews';
 import { requestType } from './codecs/orderRequest';
 import { identityOf, isAbout, isForSeveral, type OrderRequest } from './orderIdentity';
 import { refusalIn, refusalMark, withSubject } from './orderNotices';
@@ -43,12 +44,15 @@ export interface GivenOrder {
   isFollowed: boolean;
   /** What was sent for an order. */
   request?: OrderRequest;
+  sentAt?: number;
   /** What the client knows it by, such as "BUY 10 ASTERA". */
   subject?: string;
   /** The contract of a position that is converted. */
   scripId?: ScripId;
-  /** The broker has told of it: nothing more is said if his answer gets lost. */
+  /** The broker has told of it, or his book has it: nothing more is said if his answer gets lost. */
   isHeardOf?: boolean;
+  /** When it was told that he may have it, as no answer came. */
+  doubtedAt?: number;
   /** An update has told what became of it, not only that it was passed on. */
   isUpdated?: boolean;
   /** Why the broker refused it. */
@@ -98,6 +102,7 @@ let allGiven: GivenOrder[] = [];
 
 export function awaitAnswer(given: GivenOrder): void {
   awaited.add(given);
+  given.sentAt = Date.now();
   if (given.request) allGiven.push(given);
 }
 
@@ -105,10 +110,17 @@ export function awaitAnswer(given: GivenOrder): void {
 export const isConverting = (scrip: ScripId): boolean =>
   [...awaited].some(({ scripId }) => scripId && isSameScrip(scripId, scrip));
 
+/** What the broker has not worked off or told of by then has not reached him. */
+const longestDoubt = 120_000;
+
+const mayArrive = (given: GivenOrder): boolean =>
+  awaited.has(given) || (!given.isHeardOf && isWithin(longestDoubt, given.doubtedAt));
+
 /** An order for this contract that has no answer, or the change of one, may trade at any moment. */
 export const isBeingOrdered = (scrip: ScripId, side: string, product: string): boolean =>
-  [...awaited].some(({ request: order }) => {
-    if (!order || order.CancelFlag || order.ProductType !== product) return false;
+  allGiven.filter(mayArrive).some(({ request }) => {
+    const order = request!;
+    if (order.CancelFlag || order.ProductType !== product) return false;
     const isSeveral = 'Leg1' in order;
     const MktSegId = isSeveral ? order.MarketSegmentId : order.MarketSegID;
     const lines = isSeveral ? [order.Leg1, order.Leg2, order.Leg3] : [order];
@@ -139,7 +151,7 @@ function isToldOf(request: OrderRequest, update: fn_OnlineResponse): boolean {
  * or in its place.
  */
 export function hearOf(update: fn_OnlineResponse): void {
-  const { MsgCode, RequestType, Scrip } = update;
+  const { MsgCode, RequestType, Scrip, ClientOrderNumber } = update;
   const conversion = [...awaited].find(
     ({ code, scripId, isHeardOf }) =>
       scripId && !isHeardOf && MsgCode === code && Scrip && isSameScrip(Scrip, scripId),
@@ -155,13 +167,30 @@ export function hearOf(update: fn_OnlineResponse): void {
     MsgCode === C_S_MSGCODES_MULTILEGORDER_RESPONSE && !RequestType
       ? about.filter((each) => each.request!.ModifyFlag && isOpen(each)).length > 1
       : isOfChange && about.length > 0 && !certain;
-  if (!told || !RequestType) return;
+  // Whatever is told of an order says that it has arrived.
+  const order = about.find(({ request }) => requestType(request!) === C_V_ORDER_REQUEST_ENTRY);
+  if (order) order.isHeardOf = true;
   const reason = refusalIn(update);
+  const isAcknowledgement = MsgCode === C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT;
+  if (reason && isAcknowledgement && !ClientOrderNumber) hearOfUnnamed(RequestType, reason);
+  if (!told || !RequestType) return;
   // That of an order for several contracts names what it tells of only when it passes that on.
-  const saysMore = MsgCode !== C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT || isForSeveral(told.request!);
+  const saysMore = !isAcknowledgement || isForSeveral(told.request!);
   told.isHeardOf = true;
   told.isUpdated ||= saysMore || reason !== undefined;
   told.refusal ??= reason;
+}
+
+/**
+ * The gateway may leave out whose request it has refused. It may be that of another device, so even if one alone waits
+ * for news, that leaves it open.
+ */
+function hearOfUnnamed(type: string, reason: string): void {
+  const waiting = allGiven.filter(
+    ({ request, isHeardOf, refusal, sentAt }) =>
+      requestType(request!) === type && !isHeardOf && !refusal && isWithin(longestDoubt, sentAt),
+  );
+  if (waiting.length === 1) tellDenial(waiting[0]!, reason);
 }
 
 /**
@@ -176,7 +205,7 @@ export function answered(given: GivenOrder, { ResponseStatus, ResponseString }: 
   const refusal = isMessage ? words.split(refusalMark)[1] : undefined;
   given.refusal ??= refusal;
   if (ResponseStatus === false && !refusal && !given.isUpdated) {
-    tellDenial(given, words);
+    if (awaited.delete(given)) tellDenial(given, words);
     return false;
   }
   if (!isMessage && (text || isOrder)) tellFailure(given, 'unreadable', text);
@@ -209,6 +238,7 @@ export function tellFailure(given: GivenOrder, failure: PostFailure, answer = ''
   const reason = notSent[failure];
   const unheard = failure === 'logged off' ? loggedOff : noAnswer;
   const cause = answer ? `The broker only said “${answer}”` : unheard;
+  if (!reason) given.doubtedAt = Date.now();
   const notice = noticeOf(
     given,
     reason ? `Your ${name} was not sent: ${reason}.` : doubt(cause, name, `in the ${book}`),
@@ -220,8 +250,8 @@ export function tellFailure(given: GivenOrder, failure: PostFailure, answer = ''
 
 /** The broker's no is not his last word: he may have the order and say so in an update, or in his book. */
 function tellDenial(given: GivenOrder, words: string): void {
-  if (!awaited.delete(given)) return;
   const { name, book, isFollowed } = given;
+  given.isHeardOf = true;
   const notice = noticeOf(given, denied(words, name, `in the ${book}`));
   notice.SubMsgCategory = 'UNKNOWN';
   notice.Denial = words;

@@ -10,8 +10,8 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   /** What the rows on show were read with: their days, and the other filters. */
   shownDays = '';
   shownFilters = '';
-  /** Why the last report was refused, in the broker's words. */
-  refusal = '';
+  /** What the filters said when the client sent them. */
+  private sentFilters = '';
 
   protected abstract readonly method: string;
   /** The days don't count. */
@@ -38,8 +38,23 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
     if (!this.hasWrongFilters) await this.doRefresh();
   }
 
+  override doRefresh(): Promise<void> {
+    this.sentFilters = this.filtersNow();
+    return super.doRefresh();
+  }
+
+  /** Filters that the client is choosing count once he sends them. */
+  protected override readByItself(): void {
+    if (this.sentFilters === this.filtersNow()) super.readByItself();
+  }
+
+  private filtersNow(): string {
+    return [this.FromDate, this.lastDay, this.isOfAllDays, this.filtersText()].join('|');
+  }
+
   /** Also where the broker gives a reason in place of the rows: he was heard, and may only say that there are none. */
   override async isReadAgain(): Promise<boolean> {
+    this.refusal = '';
     return (await super.isReadAgain()) || this.refusal !== '';
   }
 
@@ -52,20 +67,15 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   protected override async load(_page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
     const filters = [this.daysText(), this.filtersText()] as const;
     if (this.rowsOnShow.length === 0) [this.shownDays, this.shownFilters] = filters;
-    this.refusal = '';
     const answer = await request('payments', this.method, this.requestText(), {
       signal,
       read: (reply) =>
-        this.isRefusal(reply) ? { refusal: reply.ResponseString } : { rows: this.rowsOf(reply) },
+        this.isRefusal(reply)
+          ? { rows: [], refusal: reply.ResponseString ?? '' }
+          : { rows: this.rowsOf(reply) },
     });
-    if (!answer?.reply) return answer;
-    const { rows, refusal = '' } = answer.reply;
-    if (!rows) {
-      this.refusal = refusal;
-      return { failure: 'unreadable' };
-    }
-    [this.shownDays, this.shownFilters] = filters;
-    return { reply: { rows } };
+    if (answer?.reply && answer.reply.refusal === undefined) [this.shownDays, this.shownFilters] = filters;
+    return answer;
   }
 
   private daysText(): string {

@@ -164,7 +164,7 @@ export class OrderEntryCtrl extends ScreenModel implements ScreenController, Ord
     this.wasReviewed = true;
     this.day = brokerDay();
     const hasFaults = Object.keys(this.allErrors()).length > 0;
-    if (!hasFaults) form.SubmitOrder();
+    if (!hasFaults) form.reviewOnce();
     return hasFaults;
   }
 

@@ -2,7 +2,7 @@ import { LivePrices } from '@/channel/LivePrices';
 import { logged } from '@/core/logFailures';
 import { Questions } from '@/core/Questions';
 import { tellFailedTap } from './failedTap';
-import { fileTag, review } from './orderEntry/form';
+import { fileTag, review, wholeReview } from './orderEntry/form';
 import * as changes from './orderEntry/fieldChanges';
 import * as goodTillDate from './orderEntry/goodTillDate';
 import * as hold from './orderEntry/hold';
@@ -50,7 +50,7 @@ export class fn_OrderEntryViewModel extends OrderFields {
   }
 
   /** The client changes the order: what is still asked about the one that he had checked leads nowhere. */
-  dropReview = (): void => this.questions.drop(review);
+  dropReview = (): void => this.questions.drop(review, wholeReview);
 
   /** Throws when the order can't be shown. */
   PopulateOE = (populationString: string): void => PopulateOE(this, populationString);
@@ -167,6 +167,7 @@ export class fn_OrderEntryViewModel extends OrderFields {
   );
   GSMGradeCategoryMessage = wayToOrder(this, 'GSMGradeCategoryMessage', warnings.GSMGradeCategoryMessage);
 
+  reviewOnce = wayToOrder(this, 'reviewOnce', submission.reviewOnce);
   SubmitOrder = wayToOrder(this, 'SubmitOrder', submission.SubmitOrder);
   PlaceOrder = wayToOrder(this, 'PlaceOrder', submission.PlaceOrder);
   _FetchSPOSStatusForMCXSXEQ = wayToOrder(

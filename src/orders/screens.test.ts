@@ -98,6 +98,30 @@ describe('the order form', () => {
     expect(openDialogs.at(-1)!.scope).toMatchObject({ earliest: '2027-03-29', date: '2027-03-29' });
   });
 
+  it('gets to the confirmation however often the client taps, unless he changes the order', async () => {
+    const services = startTrading({ isDPMapped: 'true' }, { DP_AUTO_HOLD_STOCK: 'ON' });
+    vi.useFakeTimers();
+    const late = () =>
+      new Promise<object>((answer) => setTimeout(() => answer({ ResponseStatus: false }), 1_500));
+    services.answer('GetDPAutoHoldStockDetails', late);
+    const screen = open(handOver('SELL', { 368: 'DELIVERY' }));
+    const form = screen.OrderModel!;
+    const tapFor = async (taps: number) => {
+      for (let tap = 0; tap < taps; tap++) {
+        screen.review();
+        expect(ViewGlobal.Progress.visible.value).toBe(true);
+        await vi.advanceTimersByTimeAsync(1_000);
+      }
+      return [services.sent('GetDPAutoHoldStockDetails').length, screen.confirmation?.quantity];
+    };
+    form.SelQty = 5;
+    expect(await tapFor(1)).toEqual([1, undefined]);
+    form.AddQuantityOnClick('add');
+    expect(await tapFor(1)).toEqual([2, undefined]);
+    expect(await tapFor(1)).toEqual([2, '6']);
+    screen.leaving();
+  });
+
   it('does not lead back to a login', () => {
     vi.mocked(ViewGlobal.viewHistory.previous).mockReturnValue('Main.Login');
     open(handOver('BUY')).goback();

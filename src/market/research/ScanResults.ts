@@ -1,4 +1,5 @@
 import { LivePrices } from '@/channel/LivePrices';
+import { inKeptPlaces } from '@/core/lists/inKeptPlaces';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
 import { numberOf } from '@/core/numbers';
@@ -47,12 +48,13 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
       ['KovaScreener', MappedMarketSegmentId, index, scannerRedisKry, ...contracts],
       endOfFieldOnly,
     );
-    const read = (reply: WebServiceResponse) => ({ rows: this.read(reply) });
+    const read = (reply: WebServiceResponse) =>
+      reply.ResponseStatus ? { rows: this.read(reply) } : this.refused(reply.ResponseString);
     return askScanners('GetAnalyticsData', text, undefined, { signal, read });
   }
 
-  private read({ ResponseStatus, ResponseObject }: WebServiceResponse): ScannerResultRow[] {
-    if (!ResponseStatus || !ResponseObject) return [];
+  private read({ ResponseObject }: WebServiceResponse): ScannerResultRow[] {
+    if (!ResponseObject) return [];
     const { KovaScreener } = JSON.parse(ResponseObject) as { KovaScreener?: ScanElement[] | null };
     return (KovaScreener ?? []).map((element) => rowOf(element, this.scanner.scannerId, this.segment));
   }
@@ -66,11 +68,13 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
     this.prices.follow(rows);
     if (!this.sorted) return rows;
     const { caption, order } = this.sorted;
-    return sortedBy(rows, valuesOf[caption], order === 'ASC' ? ascending : descending);
+    const sorted = sortedBy(rows, valuesOf[caption], order === 'ASC' ? ascending : descending);
+    return inKeptPlaces(sorted, this.shown, (row) => this.identityOf(row));
   }
 
   sortBy(caption: ScanColumn, order: 'ASC' | 'DESC'): void {
     this.sorted = { caption, order };
+    this.shown = [];
     this.rearrange();
   }
 

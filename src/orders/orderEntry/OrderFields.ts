@@ -135,6 +135,8 @@ export class OrderFields extends OrderOnForm {
   ProductTypeText = '';
   /** Each opening of the confirmation allows one order. */
   canConfirm = false;
+  /** The last one that a tap has begun. Its signal is aborted once it has ended, or the client has changed the order. */
+  underReview: { signal: AbortSignal; end: Promise<void> } | undefined;
   /**
    * When the broker was last asked for the position that the order closes, and said what is left of it, or when the
    * client agreed to go on without that.

@@ -11,6 +11,8 @@ export const alertTitle = 'Order Entry';
 
 /** What is asked on the way from the form to its confirmation, one thing after the other. */
 export const review = 'review';
+/** All of that way, from the client's tap until the confirmation opens or he is told why not. */
+export const wholeReview = 'whole review';
 
 export const tell = (text: string, onRead?: () => void): void =>
   Global.Popup.showAlert(alertTitle, text, onRead);

@@ -3,18 +3,42 @@ import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { refuseOffline } from '@/core/refuseOffline';
 import { segmentIds } from '@/core/segmentTable';
+import { withLoader } from '@/core/whileBusy';
 import { expiryNotice, hasExpired } from '@/trading/hasExpired';
+import { tellOfOthers } from '../otherOrders';
 import { reasonToReadAgain, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
 import { noContractYet } from './fieldErrors';
-import { agrees, alertTitle, exchangeManager, isFrom, isIn, type OrderForm, review, tell } from './form';
+import {
+  agrees,
+  alertTitle,
+  exchangeManager,
+  isFrom,
+  isIn,
+  type OrderForm,
+  review,
+  tell,
+  wholeReview,
+} from './form';
 import { termsBefore } from './modifyTerms';
 import { enterProtection, lacksProtection } from './protection';
-import { closesPosition, position, stillClosesPosition } from './squareOff';
+import { closesPosition, leftAfter, position, positionOf, stillClosesPosition } from './squareOff';
 import { ban } from './warnings';
 
 const resultScreen = 'Main.OrderResult';
+
+/**
+ * The client wants to go on to the confirmation. One review at a time: if each further tap began the questions anew, an
+ * impatient client would never get there.
+ */
+export function reviewOnce(form: OrderForm): void {
+  const { underReview } = form;
+  if (underReview?.signal.aborted === false) return void withLoader(underReview.end);
+  const signal = form.questions.newest(wholeReview);
+  const end = form.SubmitOrder().finally(() => signal.aborted || form.questions.drop(wholeReview));
+  form.underReview = { signal, end };
+}
 
 export async function SubmitOrder(form: OrderForm): Promise<void> {
   if (!form.SelToken) return tell(noContractYet(form));
@@ -25,11 +49,12 @@ export async function SubmitOrder(form: OrderForm): Promise<void> {
   }
   if (Number.isNaN(fullNumber(form.SelPrice))) return tell('Please Enter Valid Price');
   if (Number.isNaN(fullNumber(form.SelTriggerPrice))) return tell('Please Enter Valid Trigger Price');
-  if (!isFrom(form, constants.C_V_NETPOSITION_PAGENO) || (await closesPosition(form))) form.PlaceOrder();
+  if (!isFrom(form, constants.C_V_NETPOSITION_PAGENO) || (await closesPosition(form)))
+    await form.PlaceOrder();
 }
 
 /** In a pre-open session of MSE it depends on the scrip which orders are taken, so the broker is asked first. */
-export function PlaceOrder(form: OrderForm): void {
+export async function PlaceOrder(form: OrderForm): Promise<void> {
   form.dcOrderDetails.clear();
   const signal = form.questions.newest(review);
   const manager = exchangeManager();
@@ -37,18 +62,20 @@ export function PlaceOrder(form: OrderForm): void {
     manager.sMCXSXEQSPOSStatus.toUpperCase() === 'SPOS OPEN' ||
     manager.sMCXSXEQStatus.toUpperCase() === 'PRE OPEN';
   if (!isIn(form, constants.C_V_MSX_CASH) || !isPreOpen) return form.ValidateOrder(form.SelExchange);
-  manager.FetchSPOSStatusForMCXSXEQ(
-    form.MapMarketSegmentId,
-    form.SelToken,
-    (reply) => signal.aborted || form._FetchSPOSStatusForMCXSXEQ(reply),
-    () => signal.aborted || tell('The broker did not answer. Your order was not sent.'),
-  );
+  const reply = await new Promise<WebServiceResponse | undefined>((resolve) => {
+    manager.FetchSPOSStatusForMCXSXEQ(form.MapMarketSegmentId, form.SelToken, resolve, () =>
+      resolve(undefined),
+    );
+  });
+  if (signal.aborted) return;
+  if (reply) await form._FetchSPOSStatusForMCXSXEQ(reply);
+  else tell('The broker did not answer. Your order was not sent.');
 }
 
-export function _FetchSPOSStatusForMCXSXEQ(form: OrderForm, reply: WebServiceResponse): void {
+export function _FetchSPOSStatusForMCXSXEQ(form: OrderForm, reply: WebServiceResponse): Promise<void> {
   const types = reply.ResponseStatus ? (reply.ResponseString?.split('|') ?? []) : [];
   if (types.length === 2) [form.SPOS, form.POSType] = types;
-  form.ValidateOrder(form.SelExchange);
+  return form.ValidateOrder(form.SelExchange);
 }
 
 const segmentsWithDelivery = segmentIds('derivatives', 'equity', 'mapped');
@@ -78,9 +105,12 @@ export async function ConfirmOrder(form: OrderForm): Promise<void> {
   const reason = reasonToReadAgain(dcOrderDetails, dcOrderDetails.getItem('MarketSegmentId'));
   if (reason) {
     ContextCtrl.closeModal();
-    return tell(reason, form.SubmitOrder);
+    return tell(reason, form.reviewOnce);
   }
-  if (sendConfirmed(request, [line], resultScreen, before)) return;
+  if (sendConfirmed(request, [line], resultScreen, before)) {
+    if (isFrom(form, constants.C_V_NETPOSITION_PAGENO)) tellOfOthers(positionOf(form), leftAfter(form));
+    return;
+  }
   ContextCtrl.closeModal();
   tell(wasNotSent);
 }

@@ -16,7 +16,7 @@ const errorTitle = 'Order Error!';
  * Checks the order as it stands on the form and puts it into the order's details, from which it is confirmed and
  * sent: nothing that changes afterwards, a price least of all, changes the order.
  */
-export function ValidateOrder(form: OrderForm, exchange: string): void {
+export async function ValidateOrder(form: OrderForm, exchange: string): Promise<void> {
   form.showPhysicalSettlementPopup = isNearDelivery(form);
   if (isTillDateAtMarket(form)) return Global.Popup.showAlert(errorTitle, noMarketTillDate);
   if (form.SelMPOrderType === constants.C_S_ORDER_CALLAUCTION_TEXT) return refuseCallAuction();
@@ -27,7 +27,7 @@ export function ValidateOrder(form: OrderForm, exchange: string): void {
   if (isRefused) return Global.Popup.showAlert(errorTitle, Global.Validations.GetErrorMessage());
   formatForConfirmation(form);
   form.IsAutoHoldPopupEnable = false;
-  void handOn(form);
+  await handOn(form);
 }
 
 /** A contract that is settled by delivery needs a warning some days before it expires. */

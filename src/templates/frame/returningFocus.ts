@@ -2,13 +2,20 @@ import { watch } from 'vue';
 import { openDialogs } from '@/core/services/dialogs';
 import { isFocusLost } from '../controls/lostFocus';
 
+/** A dialog has the focus in a part of its own as long as no control in it has. */
+function focused(): Element | null {
+  let { activeElement: element } = document;
+  while (element?.shadowRoot?.activeElement) element = element.shadowRoot.activeElement;
+  return element;
+}
+
 /** Gives the focus back to where it was when a dialog is gone: popups vanish without doing so. */
 export function useReturningFocus(): void {
   const openers: { element: Element | null; comesUnasked?: boolean }[] = [];
   const countOpen = () => openDialogs.filter((dialog) => dialog.visible).length;
   watch(countOpen, (count) => {
     const comesUnasked = openDialogs.findLast((dialog) => dialog.visible)?.comesUnasked;
-    while (openers.length < count) openers.push({ element: document.activeElement, comesUnasked });
+    while (openers.length < count) openers.push({ element: focused(), comesUnasked });
   });
   const giveBack = (count: number) => {
     const [opener] = openers.splice(count);
