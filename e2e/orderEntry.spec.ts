@@ -204,7 +204,7 @@ test('a double tap sends one order, and there is no way back to its form', async
   await outcome(app, /^Order (executed|placed|trading)/);
   expect(broker.desk.orders).toHaveLength(before + 1);
   await app.goBack();
-  await expect(app.getByRole('heading', { name: 'Order sent' })).toBeHidden();
+  await expect(app.getByRole('heading', { name: 'Your order' })).toBeHidden();
   await expect(button(app, /^Review/)).toBeHidden();
 });
 

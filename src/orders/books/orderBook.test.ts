@@ -9,8 +9,9 @@ import { orderRow, startWithClient } from '@/testing/bookReplies';
 import { eventually, settled } from '@/testing/fakeServices';
 import { publishPart } from '@/testing/topics';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
+import { outcomeInBook } from '../orderState';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
-import { shownPriceOf } from './orderBook/shownOrder';
+import { actionsOf, shownPriceOf, summaryOf } from './orderBook/shownOrder';
 
 const method = 'GetOrderBookEmberonApp';
 
@@ -383,6 +384,24 @@ it('leaves a bracket order once, at the price that comes first or at none after 
   ]);
   expect(subscriptions).toEqual([1, 2, 1, 2]);
 });
+
+it.each([
+  ['40', '60 of 100', true],
+  ['100', '0 of 100', true],
+  ['', '-- of 100', false],
+  [' ', '-- of 100', false],
+])(
+  'an open order of which "%s" is pending has traded %s, and can be converted: %s',
+  async (pending, text, isConvertible) => {
+    const bracket = { 3: 'True', 9: pending, 11: 'BRACKET ORDER' };
+    session.services.answer(method, page('1', [row('one', bracket, { 32: 'B1', 33: 9 })]));
+    await book.GetOrderBook();
+    const order = book.FrontData[0]!;
+    expect(summaryOf(order)).toContain(text);
+    expect(actionsOf(order).includes('convert')).toBe(isConvertible);
+    expect(outcomeInBook(order)).toBe(pending === '40' ? 'traded' : 'open');
+  },
+);
 
 it('converts what a bracket order has traded', async () => {
   session.services.answer(

@@ -6,14 +6,14 @@ import { groupDigits } from '@/trading/methods/numbers';
 import { contractOf } from '@/trading/methods/scripDisplay';
 import { priceName } from '../../names';
 import type { BookedOrder } from './BookedOrder';
-import type { StatusStyle } from './rowFacts';
+import { type StatusStyle, tradedQuantity } from './rowFacts';
 
 /** "40 of 1,000" while an order waits for more, and its quantity once it is over. */
 export function tradedOf(total: number | string, pending: number | string, status: StatusStyle): string {
   if (status !== 'pending') return groupDigits(total);
-  // The book may keep the first quantity of an order that was raised since.
-  const whole = Math.max(numberOf(total), numberOf(pending));
-  return `${groupDigits(whole - numberOf(pending))} of ${groupDigits(whole)}`;
+  const traded = tradedQuantity(total, pending);
+  if (Number.isNaN(traded)) return `${none} of ${groupDigits(total)}`;
+  return `${groupDigits(traded)} of ${groupDigits(traded + numberOf(pending))}`;
 }
 
 /** What makes the price of a booked order. */
