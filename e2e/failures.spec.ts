@@ -189,6 +189,32 @@ test('no more is sold than is left of a position, though no news has come of it'
   await expect(button(app, 'Sell 16 BRIGHTWAY')).toBeHidden();
 });
 
+test('a position is not closed twice unasked while it is not known if the first order arrived', async ({
+  app,
+  broker,
+}) => {
+  place(broker, 'BRIGHTWAY', { product: 'M' });
+  await logIn(app);
+  const review = async () => {
+    await shortcut(app, 'Positions').click();
+    await app.getByText('BRIGHTWAY', { exact: true }).click();
+    await button(app, 'Square off').click();
+    await button(app, 'Review sell order').click();
+  };
+  const confirm = button(app, 'Sell 10 BRIGHTWAY');
+  await review();
+  broker.faults.plan('ProcessCommRequest', 'dropped');
+  await confirm.click();
+  await outcome(app, 'It is not known if your order was placed');
+  await review();
+  await expect(app.getByText('has not answered another order of yours')).toBeVisible();
+  await button(app, 'No').click();
+  await expect(confirm).toBeHidden();
+  await app.clock.fastForward(2 * minute);
+  await button(app, 'Review sell order').click();
+  await expect(confirm).toBeVisible();
+});
+
 test.describe('an order that is refused before its result is on show', () => {
   test.use({ loadsAhead: false });
   test.beforeEach(async ({ app, broker }) => {

@@ -7,6 +7,15 @@ function written(value: Value, delimiters: RegExp): string {
   return typeof value === 'number' ? String(value) : value ? 'True' : 'False';
 }
 
+/** A figure with its digits in groups, as some brokers write what people read. */
+export function grouped(figure: string | number): string {
+  const decimals = String(figure).split('.')[1]?.length ?? 0;
+  return Number(figure).toLocaleString('en-IN', {
+    minimumFractionDigits: decimals,
+    maximumFractionDigits: decimals,
+  });
+}
+
 /** Writes a record that is read by position. One written with "," may be a value of one written with "|". */
 export const row = (values: readonly Value[], between = '|'): string =>
   values.map((value) => written(value, between === ',' ? /[|$#,]/g : /[|$#]/g)).join(between);

@@ -4,7 +4,7 @@ import { type Holding, holdingsOf } from '../accounts/holdings';
 import type { Broker } from '../broker';
 import type { Quote } from '../market/Market';
 import { isOpen, type Position, remaining } from '../orders/orders';
-import { table } from '../records';
+import { grouped, table } from '../records';
 
 const delivery = 'D';
 
@@ -20,8 +20,11 @@ interface Places {
 
 type Cell = [id: string, caption: string, value: string | number];
 
-/** Whatever is blocked is taken from the depository first, then from the other places in turn. */
-function quantityCells({ depository, pool, receivable, today, blocked }: Places): Cell[] {
+/**
+ * Whatever is blocked is taken from the depository first, then from the other places in turn. An untidy broker leaves
+ * the columns of a place without shares empty, and groups digits.
+ */
+function quantityCells({ depository, pool, receivable, today, blocked }: Places, isUntidy: boolean): Cell[] {
   let left = blocked;
   const places: [first: number, total: number][] = [
     [5003, depository],
@@ -32,10 +35,11 @@ function quantityCells({ depository, pool, receivable, today, blocked }: Places)
   return places.flatMap(([id, total]): Cell[] => {
     const taken = Math.min(total, left);
     left -= taken;
+    const written = (quantity: number) => (!isUntidy ? quantity : total === 0 ? '' : grouped(quantity));
     return [
-      [String(id), 'Total', total],
-      [String(id + 1), 'Blocked', taken],
-      [String(id + 2), 'Free', total - taken],
+      [String(id), 'Total', written(total)],
+      [String(id + 1), 'Blocked', written(taken)],
+      [String(id + 2), 'Free', written(total - taken)],
     ];
   });
 }
@@ -43,7 +47,11 @@ function quantityCells({ depository, pool, receivable, today, blocked }: Places)
 const rupees = (quote: Quote) => (quote.last / quote.instrument.locator).toFixed(2);
 
 /** The client's shares: for each a row an exchange, then one that combines them. */
-export function holdingRows({ market, desk }: Broker, client: Client, exchanges: readonly string[]): string {
+export function holdingRows(
+  { market, desk, isUntidy }: Broker,
+  client: Client,
+  exchanges: readonly string[],
+): string {
   const listed = (symbol: string) =>
     market.quotes.filter(({ instrument }) => {
       const segment = segmentOf(instrument.segment)!;
@@ -84,7 +92,7 @@ export function holdingRows({ market, desk }: Broker, client: Client, exchanges:
     const cells = (exchange: string, places: Places, more: Cell[]): Cell[] => [
       ['1', 'Exchange', exchange],
       ['5001', 'Scrip', holding.symbol],
-      ...quantityCells(places),
+      ...quantityCells(places, isUntidy),
       ...more,
     ];
     return [

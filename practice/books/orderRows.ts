@@ -4,7 +4,7 @@ import type { Instrument } from '../market/instruments';
 import { productName } from '../accounts/products';
 import { averagePrice, changeStamp, isOpen, type Order, orderType, remaining } from '../orders/orders';
 import { heldBy, isBracket, isLeft, isMainLeg } from '../orders/ProtectedOrders';
-import { row } from '../records';
+import { grouped, row } from '../records';
 import { cancelOnLogoutText, orderTypeText, statusText, validityText } from './captions';
 import { contractTerms, dateText, rupees, timeText } from './texts';
 
@@ -111,7 +111,7 @@ export function orderRow(order: Order, isUntidy?: boolean): string {
     isHeld, // its position can be converted
     sideCode(order),
     '',
-    isUntidy ? order.quantity.toLocaleString('en-IN') : order.quantity,
+    isUntidy ? grouped(order.quantity) : order.quantity,
     priceText(order),
     statusText(order),
     open ? remaining(order) : 0,

@@ -1,7 +1,13 @@
-import { ScripStoreExpiryDate, ScripStoreStrikePrice } from '@/core/constants/scripStore';
+import {
+  ScripStoreDecimalLocator,
+  ScripStoreExpiryDate,
+  ScripStorePriceTick,
+  ScripStoreRegularLot,
+  ScripStoreStrikePrice,
+} from '@/core/constants/scripStore';
 import { monthNames } from '@/core/dates';
 import { segmentOf } from '@/core/segmentTable';
-import { row } from '../records';
+import { grouped, row } from '../records';
 import { indices } from './indices';
 import type { Instrument } from './instruments';
 import { companyCode } from './vendorCodes';
@@ -65,11 +71,17 @@ export function scripRecord(instrument: Instrument, code = companyCode(instrumen
   ]);
 }
 
-/** The same with the strike as a whole number of the contract's price unit, and expiries such as "28Jan2027". */
+/**
+ * The same with the strike as a whole number of the contract's price unit, expiries such as "28Jan2027" and figures
+ * whose digits are grouped.
+ */
 export function untidyScripRecord(instrument: Instrument): string {
   const fields = scripRecord(instrument).split('|');
   const monthOf = (name: string) => name.charAt(0) + name.slice(1).toLowerCase();
   fields[ScripStoreStrikePrice] = String(instrument.strike ?? '');
   fields[ScripStoreExpiryDate] = expiryOf(instrument).replace(/[A-Z]+/g, monthOf);
+  for (const position of [ScripStoreRegularLot, ScripStorePriceTick, ScripStoreDecimalLocator]) {
+    fields[position] = grouped(fields[position]!);
+  }
   return fields.join('|');
 }

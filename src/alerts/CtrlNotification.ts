@@ -1,7 +1,7 @@
 import { Global } from '@/core/Global';
+import { FetchedList } from '@/core/lists/FetchedList';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { Device } from '@/platform/Device';
-import { FetchedList } from './FetchedList';
 import { toEverybody, toMe } from './notifications';
 import { openRecommendedOrder } from './openRecommendedOrder';
 import { type Recommendation, type RecommendationLine, recommendations } from './recommendations';

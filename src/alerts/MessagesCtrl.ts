@@ -1,7 +1,7 @@
 import { Global } from '@/core/Global';
+import { FetchedList } from '@/core/lists/FetchedList';
 import { type ScreenController, ScreenModel } from '@/core/ScreenModel';
 import { GetExchangeswithMappedSegmentId } from '@/trading/methods/segmentLists';
-import { FetchedList } from './FetchedList';
 import { brokerMessages, exchangeMessages, orderMessages } from './messageLists';
 
 const menuId = '1013';

@@ -1,6 +1,7 @@
 import type { ScripId } from '@/channel/ScripMap';
 import { C_S_TAG_ALERT_IN_QUEUE, C_S_TAG_ALERT_SUCCESS } from '@/core/constants';
 import { type Dictionary, dictionary } from '@/core/Global';
+import { ungrouped } from '@/core/numbers';
 import type { WebServiceResponse } from '@/core/request';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
 
@@ -65,7 +66,7 @@ export function priceAlert(cells: Dictionary, hasTriggered: boolean): PriceAlert
     Param1: whole(cells.bParam1),
     Param2: whole(cells.bParam2),
     Operator: whole(cells.bOperator),
-    UseValue: either('fVal1'),
+    UseValue: ungrouped(either('fVal1')),
     GTC: either('nGTC', 'GTC') !== '0',
     GTCVal: either('GTC'),
     Remark: either('pRemarks', 'Remarks'),

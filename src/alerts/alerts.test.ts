@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { type Broker, startBroker } from '../../practice/broker';
 import { alertOnExpired, alertsOf } from '../../practice/alerts/priceAlerts';
 import { expiredOption } from '../../practice/market/expiredOption';
@@ -152,6 +152,14 @@ it('names the contract that an alert has outlived', async () => {
     ExpiryDate: expect.stringMatching(/^\d{2}[A-Z]{3}\d{4}$/),
   };
   await eventually(() => expect(Alerts.ScripAlertList[0]?.ScripObj).toMatchObject(named));
+});
+
+it('keeps the value of an alert whose digits the broker groups', async () => {
+  broker.isUntidy = true;
+  onTestFinished(() => void (broker.isUntidy = false));
+  alertsOf(broker.clients[0]!).push(alertOnExpired(broker));
+  await Alerts.InitializeAlertData();
+  expect(Alerts.ScripAlertList[0]?.AlertDataList[0]?.UseValue).toBe('99999');
 });
 
 it('hears after a reconnection what has triggered meanwhile', async () => {

@@ -1,8 +1,8 @@
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
+import type { ListSource } from '@/core/lists/FetchedList';
 import type { Field } from '@/core/records';
 import type { WebServiceResponse } from '@/core/request';
-import type { ListSource } from './FetchedList';
 
 export interface Message {
   /** Its place from the end: two parts of an order may trade in one second, and be told in the same words. */

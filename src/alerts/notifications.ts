@@ -1,10 +1,10 @@
 import { C_V_TAG_GROUPCODE, C_V_TAG_USERCODE } from '@/core/constants';
 import { writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
+import type { ListSource } from '@/core/lists/FetchedList';
 import type { Field } from '@/core/records';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
-import type { ListSource } from './FetchedList';
 
 export interface Notification {
   Message: string;

@@ -1,4 +1,5 @@
 import { C_V_RECOMMENDATION_PAGE } from '@/core/constants';
+import { numberOf } from '@/core/numbers';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
 import { openOrder, type Side } from '@/trading/openOrder';
 
@@ -26,6 +27,6 @@ export function openRecommendedOrder(
     sellPrice: 0,
     buyPrice: 0,
     ...(recoId && { recommendation: recoId }),
-    ...(recoId && Number(price) && { recommendedPrice: price }),
+    ...(recoId && numberOf(price) && { recommendedPrice: price }),
   });
 }

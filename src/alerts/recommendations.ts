@@ -5,7 +5,7 @@ import {
   C_V_TAG_SI_TEMPLATEID,
 } from '@/core/constants';
 import { Global } from '@/core/Global';
-import type { ListSource } from './FetchedList';
+import type { ListSource } from '@/core/lists/FetchedList';
 
 /** One piece of advice on a scrip. */
 export interface RecommendationLine {

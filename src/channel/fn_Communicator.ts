@@ -88,7 +88,9 @@ export class fn_Communicator {
       this.QCBcastComm?.onNWSwitch(online);
       this.QCInteractiveComm?.onNWSwitch(online);
     });
-    pubsub.subscribe('NewDay', () => this.askForPrices());
+    for (const topic of ['NewDay', 'MarketOpened'] as const) {
+      pubsub.subscribe(topic, () => this.askForPrices());
+    }
     pubsub.subscribe('APPSUSPEND', () => this.eachSocket((socket) => socket.sleeps(true)));
     pubsub.subscribe('APPRESUME', () => this.eachSocket((socket) => socket.sleeps(false)));
     pubsub.subscribe('APPRESUME_SOCKETCHECK', () => {

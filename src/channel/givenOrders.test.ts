@@ -9,7 +9,16 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, settled } from '@/testing/fakeServices';
 import { closePracticeSession, connected, openPracticeSession } from '@/testing/practiceSession';
 import { collect } from '@/testing/topics';
-import { answered, awaitAnswer, givenConversion, hearOf, givenOrder, tellFailure } from './givenOrders';
+import {
+  answered,
+  awaitAnswer,
+  givenConversion,
+  hearOf,
+  type GivenOrder,
+  givenOrder,
+  isBeingOrdered,
+  tellFailure,
+} from './givenOrders';
 import { fn_OnlineResponse } from './records/fn_OnlineResponse';
 import { PosConvRequest } from './records/PosConvRequest';
 
@@ -133,6 +142,44 @@ it.each(['Not allowed', '64=250|5022=Not allowed'])(
     expect(alert.mock.calls[0]![1]).toMatch(/\n\(position conversion: 6 ASTERA\)$/);
   },
 );
+
+const no = { ResponseStatus: false, ResponseString: 'Not allowed' };
+const minutes = (count: number) => vi.setSystemTime(Date.now() + count * 60_000);
+let number = 100;
+const hearOfOrder = (news: Partial<fn_OnlineResponse>) =>
+  hearOf(Object.assign(new fn_OnlineResponse(), { ClientOrderNumber: `${number}`, OrderSide: 'BUY' }, news));
+
+it.each<[string, boolean, (given: GivenOrder) => void]>([
+  ['a minute after it got no answer', true, (given) => (tellFailure(given, 'unanswered'), minutes(1))],
+  ['two minutes after that', false, (given) => (tellFailure(given, 'unanswered'), minutes(2))],
+  [
+    'after words that say neither yes nor no',
+    true,
+    (given) => answered(given, { ResponseStatus: true, ResponseString: 'Thank you' }),
+  ],
+  ['after a no', false, (given) => answered(given, no)],
+  ['if it was not sent', false, (given) => tellFailure(given, 'not sent')],
+  [
+    'after an update',
+    false,
+    (given) => (tellFailure(given, 'unanswered'), hearOfOrder({ MsgCode: '122', RequestType: '1' })),
+  ],
+  [
+    'after a trade, told before its answer was lost',
+    false,
+    (given) => (hearOfOrder({ MsgCode: '124' }), tellFailure(given, 'unanswered')),
+  ],
+])('an order may still trade unseen %s: %s', (_when, isExpected, happen) => {
+  openPracticeSession(broker);
+  vi.useFakeTimers({ toFake: ['Date'] });
+  // The other orders of this session are in doubt, too.
+  const own = { ClientOrderNumber: ++number, TokenNo: number, MarketSegID: '1', ProductType: 'D' };
+  const given = givenOrder(Object.assign(new fn_OrderEntryRequest(), buy, own));
+  awaitAnswer(given);
+  happen(given);
+  expect(isBeingOrdered({ MktSegId: 1, Token: String(number) }, 'BUY', 'D')).toBe(isExpected);
+  vi.useRealTimers();
+});
 
 it('news of a change that another device has made is not taken for that of the one on its way', () => {
   openPracticeSession(broker);

@@ -19,6 +19,7 @@ import type { RequestFailure, WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
 import { whenSessionEnds } from '@/core/session';
 import { WWTradingMethods } from '@/trading/WWTradingMethods';
+import { isWithin } from './accountNews';
 import { requestType } from './codecs/orderRequest';
 import { identityOf, isAbout, isForSeveral, type OrderRequest } from './orderIdentity';
 import { refusalIn, refusalMark, withSubject } from './orderNotices';
@@ -47,8 +48,10 @@ export interface GivenOrder {
   subject?: string;
   /** The contract of a position that is converted. */
   scripId?: ScripId;
-  /** The broker has told of it: nothing more is said if his answer gets lost. */
+  /** The broker has told of it, or his book has it: nothing more is said if his answer gets lost. */
   isHeardOf?: boolean;
+  /** When it was told that he may have it, as no answer came. */
+  doubtedAt?: number;
   /** An update has told what became of it, not only that it was passed on. */
   isUpdated?: boolean;
   /** Why the broker refused it. */
@@ -105,10 +108,17 @@ export function awaitAnswer(given: GivenOrder): void {
 export const isConverting = (scrip: ScripId): boolean =>
   [...awaited].some(({ scripId }) => scripId && isSameScrip(scripId, scrip));
 
+/** What the broker has not worked off by then has not reached him. */
+const longestDoubt = 120_000;
+
+const mayArrive = (given: GivenOrder): boolean =>
+  awaited.has(given) || (!given.isHeardOf && isWithin(longestDoubt, given.doubtedAt));
+
 /** An order for this contract that has no answer, or the change of one, may trade at any moment. */
 export const isBeingOrdered = (scrip: ScripId, side: string, product: string): boolean =>
-  [...awaited].some(({ request: order }) => {
-    if (!order || order.CancelFlag || order.ProductType !== product) return false;
+  allGiven.filter(mayArrive).some(({ request }) => {
+    const order = request!;
+    if (order.CancelFlag || order.ProductType !== product) return false;
     const isSeveral = 'Leg1' in order;
     const MktSegId = isSeveral ? order.MarketSegmentId : order.MarketSegID;
     const lines = isSeveral ? [order.Leg1, order.Leg2, order.Leg3] : [order];
@@ -155,6 +165,9 @@ export function hearOf(update: fn_OnlineResponse): void {
     MsgCode === C_S_MSGCODES_MULTILEGORDER_RESPONSE && !RequestType
       ? about.filter((each) => each.request!.ModifyFlag && isOpen(each)).length > 1
       : isOfChange && about.length > 0 && !certain;
+  // Whatever is told of an order says that it has arrived.
+  const order = about.find(({ request }) => requestType(request!) === C_V_ORDER_REQUEST_ENTRY);
+  if (order) order.isHeardOf = true;
   if (!told || !RequestType) return;
   const reason = refusalIn(update);
   // That of an order for several contracts names what it tells of only when it passes that on.
@@ -209,6 +222,7 @@ export function tellFailure(given: GivenOrder, failure: PostFailure, answer = ''
   const reason = notSent[failure];
   const unheard = failure === 'logged off' ? loggedOff : noAnswer;
   const cause = answer ? `The broker only said “${answer}”` : unheard;
+  if (!reason) given.doubtedAt = Date.now();
   const notice = noticeOf(
     given,
     reason ? `Your ${name} was not sent: ${reason}.` : doubt(cause, name, `in the ${book}`),

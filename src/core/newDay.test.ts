@@ -15,15 +15,37 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
+const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
+
 it("tells of the broker's new day once, and again after a market has opened", async () => {
   await vi.advanceTimersByTimeAsync(119_000);
   expect(news).toHaveLength(0);
   await vi.advanceTimersByTimeAsync(600_000);
   expect(news).toHaveLength(1);
+  await minutes(60);
   marketOpens();
   marketOpens();
-  await vi.advanceTimersByTimeAsync(600_000);
+  await minutes(10);
   expect(news).toHaveLength(2);
+});
+
+it('asks nobody to read again what he has read within the hour before a market opens', async () => {
+  const openings = collect('MarketOpened');
+  const told = () => [news.length, openings.length];
+  Global.User.HarnMgrDate = new Date(2027, 2, 30, 8);
+  const opens = async () => {
+    marketOpens();
+    await minutes(2);
+  };
+  await minutes(55);
+  await opens();
+  expect(told()).toEqual([0, 1]);
+  await minutes(15);
+  await opens();
+  expect(told()).toEqual([1, 1]);
+  await minutes(15);
+  await opens();
+  expect(told()).toEqual([1, 2]);
 });
 
 it('tells at once when the app wakes on another day', async () => {

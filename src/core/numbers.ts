@@ -17,5 +17,8 @@ type Written = string | number | boolean | null | undefined;
 /** The number that a value begins with, its digits grouped or not; no number where there is none. */
 export const amountOf = (value: Written): number => Number.parseFloat(ungrouped(value));
 
-/** The same; 0 where there is none. */
+/** The whole number that it begins with. */
+export const wholeOf = (value: Written): number => Number.parseInt(ungrouped(value), 10);
+
+/** The number, or 0 where there is none. */
 export const numberOf = (value: Written): number => amountOf(value) || 0;

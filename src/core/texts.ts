@@ -1,4 +1,4 @@
-import { fixedDecimals } from './numbers';
+import { amountOf, fixedDecimals } from './numbers';
 
 /** " - " and the series, or nothing for a scrip without one. */
 export function GetValidSeriesName(series: string | undefined): string {
@@ -22,7 +22,7 @@ export function DecDigits(value: string, allowed: number): boolean {
 }
 
 export function FormatValue(value: number | string | undefined, decimals: number): string {
-  return fixedDecimals(value === undefined || value === '' ? 0 : Number.parseFloat(String(value)), decimals);
+  return fixedDecimals(value === undefined || value === '' ? 0 : amountOf(value), decimals);
 }
 
 export function IsJSONStr(text: string): boolean {

@@ -10,8 +10,6 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   /** What the rows on show were read with: their days, and the other filters. */
   shownDays = '';
   shownFilters = '';
-  /** Why the last report was refused, in the broker's words. */
-  refusal = '';
 
   protected abstract readonly method: string;
   /** The days don't count. */
@@ -40,6 +38,7 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
 
   /** Also where the broker gives a reason in place of the rows: he was heard, and may only say that there are none. */
   override async isReadAgain(): Promise<boolean> {
+    this.refusal = '';
     return (await super.isReadAgain()) || this.refusal !== '';
   }
 
@@ -52,20 +51,15 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   protected override async load(_page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {
     const filters = [this.daysText(), this.filtersText()] as const;
     if (this.rowsOnShow.length === 0) [this.shownDays, this.shownFilters] = filters;
-    this.refusal = '';
     const answer = await request('payments', this.method, this.requestText(), {
       signal,
       read: (reply) =>
-        this.isRefusal(reply) ? { refusal: reply.ResponseString } : { rows: this.rowsOf(reply) },
+        this.isRefusal(reply)
+          ? { rows: [], refusal: reply.ResponseString ?? '' }
+          : { rows: this.rowsOf(reply) },
     });
-    if (!answer?.reply) return answer;
-    const { rows, refusal = '' } = answer.reply;
-    if (!rows) {
-      this.refusal = refusal;
-      return { failure: 'unreadable' };
-    }
-    [this.shownDays, this.shownFilters] = filters;
-    return { reply: { rows } };
+    if (answer?.reply && answer.reply.refusal === undefined) [this.shownDays, this.shownFilters] = filters;
+    return answer;
   }
 
   private daysText(): string {

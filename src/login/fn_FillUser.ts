@@ -2,6 +2,7 @@ import * as constants from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
 import type { fn_User } from '@/core/fn_User';
 import { type Dictionary, dictionary, Global } from '@/core/Global';
+import { ungrouped } from '@/core/numbers';
 import { GetMappedMarketSegmentId } from '@/trading/methods/segments';
 import { isOn } from './isOn';
 
@@ -161,7 +162,7 @@ export function fn_GetMarketProtPercList(text: string): fn_HashTable<string> {
   const highest = new fn_HashTable<string>();
   for (const entry of text.split('$')) {
     const [segment = '', value = ''] = entry.split(':');
-    highest.Add(segment, value);
+    highest.Add(segment, ungrouped(value));
   }
   return highest;
 }

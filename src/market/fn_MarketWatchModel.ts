@@ -68,11 +68,12 @@ export class fn_MarketWatchModel extends PriceList {
     ];
   }
 
-  /** Other screens may have added scrips in the meantime. */
+  /** Other screens may have added scrips in the meantime, and prices have moved. */
   Activate(): void {
     this.showRegisterUserProfile = Global.User.QCToken !== '';
     if (this.lastingTokens.length === 0) this.listen();
     this.Subscribe();
+    if (this.sorted) this.sortRowsBy(this.sorted);
     this.reload();
   }
 
@@ -135,7 +136,9 @@ export class fn_MarketWatchModel extends PriceList {
   }
 
   private fillProfileScrip({ ProfileId }: ProfileEntry, { scrips, hidden }: ProfileContent): void {
+    const isAgain = this.loaded?.id === ProfileId && this.MWScripList.length > 0;
     this.loaded = { id: ProfileId, hidden };
+    if (isAgain) return this.showAgain(scrips);
     this.showLoaded(scrips);
     const sort = sortOfWatchLists.read();
     if (sort && !isRearranged()) this.sortRowsBy(sort);

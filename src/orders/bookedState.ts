@@ -1,3 +1,4 @@
+import { givenFor } from '@/channel/givenOrders';
 import { changesExits } from '@/channel/orderIdentity';
 import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
@@ -6,7 +7,7 @@ import { findMultiLegOrder } from './books/multiLeg/findMultiLegOrder';
 import { type FoundOrder, findOrder, findStandingOrder } from './books/orderBook/findOrder';
 import type { OrderBookRow } from './books/orderBook/OrderBookRow';
 import { isSeenIn } from './changedTerms';
-import { advance, hasArrived, type OrderOutcome, outcomeInBook, type SentOrder } from './orderState';
+import { advance, hasArrived, isKnown, type OrderOutcome, outcomeInBook, type SentOrder } from './orderState';
 
 /** What the client calls the book in which an order stands. */
 export const bookOf = ({ contracts }: Pick<SentOrder, 'contracts'>): string =>
@@ -40,6 +41,8 @@ function judge<Row>(
   const { row } = answer.reply;
   order.isOfEarlierDay = !row && order.day !== brokerDay();
   if (!order.isOfEarlierDay) take(order, row);
+  const given = givenFor(order.request);
+  if (given && isKnown(order)) given.isHeardOf = true;
   return order.outcome !== outcome;
 }
 

@@ -120,6 +120,9 @@ const isAtLeast = (outcome: OrderOutcome, other: OrderOutcome): boolean =>
 /** Nothing more can become of it. */
 export const isDone = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'refused');
 
+/** The broker is known to have it. */
+export const isKnown = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'sent');
+
 /** The broker has it, or its change, and has said so. */
 export const hasArrived = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'queued');
 

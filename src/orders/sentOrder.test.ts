@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { fn_WCFComm } from '@/channel/fn_WCFComm';
-import { awaitAnswer, givenFor, givenOrder } from '@/channel/givenOrders';
+import { awaitAnswer, givenFor, givenOrder, isBeingOrdered, tellFailure } from '@/channel/givenOrders';
 import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import { dispatch } from '@/channel/socket/dispatch';
 import * as constants from '@/core/constants';
@@ -233,6 +233,21 @@ describe('an order whose messages were lost', () => {
     expect(told.mock.calls.map(([, text]) => text)).toEqual([
       'Your request was refused: Margin shortfall\n(order: BUY 5 ASTERA)',
     ]);
+  });
+
+  it.each([
+    ['has it', true],
+    ['lacks it', false],
+  ])('may not trade unseen any longer once the order book %s: %s', async (_what, isThere) => {
+    vi.spyOn(Global.Popup, 'showAlert').mockReturnValue();
+    const given = givenOrder(orderOf({ ProductType: 'D' }));
+    awaitAnswer(given);
+    followOrder(given.request!, []);
+    tellFailure(given, 'unanswered');
+    bookHas(isThere ? ownRow({ 8: 'PENDING', 9: 5 }) : '');
+    accountChanged();
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(isBeingOrdered({ MktSegId: 1, Token: '2001' }, 'BUY', 'D')).toBe(!isThere);
   });
 
   it('is told as refused also when another one has been sent since', async () => {

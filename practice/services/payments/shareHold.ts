@@ -5,7 +5,7 @@ import { changeHolds, type HoldRequest, toConfirm } from '../../accounts/shareHo
 import { newReference } from '../../accounts/transfers';
 import { depositoryRows } from '../../books/depositoryRows';
 import { namedByMappedId } from '../../market/namedQuote';
-import { table } from '../../records';
+import { grouped, table } from '../../records';
 import { agreed, answered, type ClientCall, forClient } from '../handlers';
 import { byPosition } from '../sender';
 
@@ -19,7 +19,13 @@ export const GetDPAutoHoldStockDetails = forClient(({ broker, fields, client }) 
   const details = {
     Table: depositoryBanks.filter(({ page }) => page !== 'over the app'),
     Table1: depositoryAccounts(client),
-    DPQtyTable: [{ PG_QuantityToHold: String(missing), sSecurityDesc: name, ISIN: isin }],
+    DPQtyTable: [
+      {
+        PG_QuantityToHold: broker.isUntidy ? grouped(missing) : String(missing),
+        sSecurityDesc: name,
+        ISIN: isin,
+      },
+    ],
   };
   return answered(JSON.stringify(details));
 });

@@ -3,6 +3,7 @@ import { EQSIPConstants as tag } from '@/core/constants/EQSIPConstants';
 import { dayText } from '@/core/dates';
 import { type Plan, plansOf, rupeesOf } from '../../plans/plans';
 import { keyOf, readDay, sections, shareOfKey, tables } from '../../plans/records';
+import { grouped } from '../../records';
 import { agreed, answered, type Call, forClient, type Handler, refused } from '../handlers';
 
 const weekdays = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'].map((name, index) => [
@@ -25,7 +26,6 @@ const settings: Record<number, (string | number)[][]> = {
   ],
   2: weekdays,
   3: every,
-  9: [[500]],
   10: [
     [1, 'Specific days'],
     [2, 'Specific date'],
@@ -39,7 +39,10 @@ const settings: Record<number, (string | number)[][]> = {
   ],
 };
 
-export const GetSettingDetails = forClient(() => answered(sections(settings, 19)));
+export const GetSettingDetails = forClient(({ broker }) => {
+  const leastValue = broker.isUntidy ? grouped(1000) : 500;
+  return answered(sections({ ...settings, 9: [[leastValue]] }, 19));
+});
 
 const schedules: Record<string, string | undefined> = {
   2: tables([weekdays]),
@@ -84,14 +87,14 @@ export const GetSIPRequestDetails = forClient((call) => {
   if (!plan) return refused;
   const quote = call.broker.market.find(plan.symbol, plan.segment);
   const values = Array<string | number>(28).fill('');
-  // An untidy broker fills in whatever a monthly plan could go by, and writes days as they come.
+  // An untidy broker fills in whatever a monthly plan could go by, writes days as they come, and groups digits.
   const isUntidy = call.broker.isUntidy;
   const isVague = isUntidy && plan.frequency === '4';
   Object.assign(values, {
     5: keyOf(quote.instrument),
     6: rupeesOf(quote).toFixed(2),
-    8: plan.amount,
-    9: plan.cap,
+    8: isUntidy ? grouped(plan.amount) : plan.amount,
+    9: isUntidy ? grouped(plan.cap) : plan.cap,
     12: plan.frequency,
     13: plan.weekday || (isVague ? '1' : ''),
     14: plan.count,

@@ -2,6 +2,7 @@ import * as constants from '@/core/constants';
 import { segmentOf } from '@/core/segmentTable';
 import { alertsOf, conditionText, nextId, type PriceAlert, watchFor } from '../../alerts/priceAlerts';
 import { namedByMappedId } from '../../market/namedQuote';
+import { grouped } from '../../records';
 import { clock } from '../../streaming/message';
 import { answered, type ClientCall, forClient, refused } from '../handlers';
 
@@ -37,11 +38,11 @@ export const GetAlertConditions = forClient(() => {
   return cellTable(rows);
 }, byUserId);
 
-const shared = (alert: PriceAlert): Cells => ({
+const shared = (alert: PriceAlert, isUntidy: boolean): Cells => ({
   bParam1: alert.first,
   bParam2: alert.second,
   bOperator: alert.operator,
-  fVal1: alert.value,
+  fVal1: isUntidy && alert.value ? grouped(alert.value) : alert.value,
   nMessageBox: alert.modes,
   'Alert Condition': conditionText(alert),
   fDecimals: alert.quote.instrument.locator,
@@ -54,12 +55,12 @@ const shared = (alert: PriceAlert): Cells => ({
 const mappedId = ({ quote }: PriceAlert) => segmentOf(quote.instrument.segment)!.mapped;
 
 export const GetAlertData = forClient(
-  ({ client }) =>
+  ({ broker, client }) =>
     cellTable(
       alertsOf(client)
         .filter(({ triggered }) => !triggered)
         .map((alert) => ({
-          ...shared(alert),
+          ...shared(alert, broker.isUntidy),
           nMarketSegmentId: mappedId(alert),
           nToken: alert.quote.instrument.token,
           nGTC: alert.standsUntilCancelled ? 1 : 0,
@@ -71,12 +72,12 @@ export const GetAlertData = forClient(
   byUserId,
 );
 
-export const GetAlertsLog = forClient(({ client }) =>
+export const GetAlertsLog = forClient(({ broker, client }) =>
   cellTable(
     alertsOf(client)
       .filter(({ triggered }) => triggered)
       .map((alert) => ({
-        ...shared(alert),
+        ...shared(alert, broker.isUntidy),
         MarketSegmentID: mappedId(alert),
         Token: alert.quote.instrument.token,
         GTC: alert.standsUntilCancelled ? 1 : 0,

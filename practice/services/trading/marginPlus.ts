@@ -3,7 +3,7 @@ import { offersProduct } from '../../accounts/products';
 import { rupees } from '../../books/texts';
 import { namedQuote } from '../../market/namedQuote';
 import { secondsSince1980, strikeText } from '../../market/scripRecords';
-import { row, tagged } from '../../records';
+import { grouped, row, tagged } from '../../records';
 import { answered, forClient, refused } from '../handlers';
 
 /** How far the prices of the other legs may stand from the order's, as shares of its price. */
@@ -23,7 +23,10 @@ export const FetchMarginPlusParams = forClient(({ broker, fields }) => {
   const product = fields[constants.C_V_TAG_PRODUCTTYPE] ?? '';
   const mask = masks[product];
   if (mask === undefined || !offersProduct(instrument.segment, product)) return answered('0');
-  const price = (scaled: number) => rupees(scaled, instrument);
+  const price = (scaled: number) => {
+    const text = rupees(scaled, instrument);
+    return broker.isUntidy ? grouped(text) : text;
+  };
   const parameters = [
     1,
     price(quote.highest),
@@ -55,7 +58,8 @@ export const GetMarginPlusParamForOptions = forClient(({ broker, fields }) => {
   const strikes = broker.market.quotes
     .map(({ instrument }) => instrument)
     .filter((other) => other.underlying === underlying && other.expiry === quote.instrument.expiry)
-    .map(strikeText);
+    .map(strikeText)
+    .map((strike) => (broker.isUntidy ? grouped(strike) : strike));
   return answered(
     tagged([
       [constants.C_V_TAG_MKTSEGID, underlying.segment],

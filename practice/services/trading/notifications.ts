@@ -3,7 +3,7 @@ import { dayText } from '@/core/dates';
 import { segmentOf } from '@/core/segmentTable';
 import { advice, notifications } from '../../alerts/notifications';
 import type { Broker } from '../../broker';
-import { table } from '../../records';
+import { grouped, table } from '../../records';
 import { clock } from '../../streaming/message';
 import { answered, forClient, type Handler, refused } from '../handlers';
 
@@ -32,7 +32,7 @@ export const GetRecommendations = forClient(({ broker }) => {
       ({ text, price, isBuy }, line) =>
         `<RecoChild sRecoId="${index + 1}0${line}" sLongShort="${isLong ? 'L' : 'S'}" sFormattedReco="${text}" ` +
         `dEnteredTime="${timeOf(broker, 2 + line)}" sURL="${broker.site('pages')}holidays.html" ` +
-        `enteredPrice="${price}" slPrice="" sqPrice="" nBuySell="${isBuy ? 1 : 2}"></RecoChild>`,
+        `enteredPrice="${broker.isUntidy ? grouped(price) : price}" slPrice="" sqPrice="" nBuySell="${isBuy ? 1 : 2}"></RecoChild>`,
     );
     return {
       sRecoId: String(index + 1),

@@ -85,6 +85,10 @@ describe('a recommendation', () => {
       { 11: 'SELL', 31: 'ASTERA', 7004: '7', 7001: '250' },
     ],
     [
+      { recoId: 7, price: '1,800.50' },
+      { 7004: '7', 7001: '1,800.50' },
+    ],
+    [
       { recoId: 7, price: 0 },
       { 7004: '7', 7001: undefined },
     ],

@@ -86,6 +86,7 @@ export class Report<Row extends object> extends ReportList<Row> {
     if (!answer?.reply) return answer;
     const { ResponseStatus, ResponseString } = answer.reply;
     // What comes with a refusal is no report.
+    if (!ResponseStatus && this.rows.length > 0) return { reply: this.refused(ResponseString) };
     const text = (ResponseStatus && ResponseString) || '';
     return this.readAnswer(method, () => {
       const rows = text ? description.read(text, submitted) : [];

@@ -3,7 +3,7 @@ import { eventually, type FakeServices, settled, startWithFakeServices } from '@
 import { Global } from '../Global';
 import { type LockKind, whileLocked } from '../instruct';
 import { newGuestUser } from '../session';
-import { request } from '../request';
+import { request, type WebServiceResponse } from '../request';
 import { type Page, LoadedList } from './LoadedList';
 
 interface Holding {
@@ -18,11 +18,13 @@ class Holdings extends LoadedList<Holding> {
   }
 
   protected override load(page: number, signal: AbortSignal) {
-    const read = ({ ResponseString, TotalRecords }: { ResponseString?: string; TotalRecords?: unknown }) =>
-      ({
-        rows: ResponseString!.split('|').map((name) => ({ name })),
-        pages: TotalRecords as string,
-      }) satisfies Page<Holding>;
+    const read = ({ ResponseStatus, ResponseString, TotalRecords }: WebServiceResponse): Page<Holding> =>
+      ResponseStatus === false
+        ? this.refused(ResponseString)
+        : {
+            rows: ResponseString!.split('|').flatMap((name) => (name ? { name } : [])),
+            pages: TotalRecords,
+          };
     return request('trading', 'GetHoldings', [['page', page]], { signal, read });
   }
 
@@ -93,6 +95,68 @@ it('reads on page by page, and as far again after a trade, as long as it is on s
   list.release();
   await settled(1000);
   expect(services.sent('GetHoldings')).toHaveLength(4);
+});
+
+it('shows and filters all of its rows until all of the new ones are there, also if one page is lost', async () => {
+  services.answer('GetHoldings', (text) => ({ ResponseString: `old ${text}`, TotalRecords: '3' }));
+  await list.doRefresh();
+  await list.LoadMore();
+  const old = ['old page=1', 'old page=2'];
+  const seen: unknown[] = [];
+  const answerUntil = (lost: number) => (text: string) => {
+    seen.push([list.names, list.rows.length]);
+    return text === `page=${lost}` ? {} : { ResponseString: `new ${text}`, TotalRecords: '3' };
+  };
+  services.answer('GetHoldings', answerUntil(2));
+  await list.readAgain();
+  expect([list.names, list.isOld, list.isCurrent]).toEqual([old, true, false]);
+  services.answer('GetHoldings', answerUntil(4));
+  const reading = list.readAgain();
+  // Who wants more meanwhile gets it.
+  await list.LoadMore();
+  await reading;
+  expect([list.names, list.isOld]).toEqual([['new page=1', 'new page=2', 'new page=3'], false]);
+  expect(seen).toEqual(seen.map(() => [old, 2]));
+});
+
+it('keeps the place of who has read far down', async () => {
+  services.answer('GetHoldings', (text) => ({ ResponseString: `page ${text}`, TotalRecords: '30' }));
+  await list.doRefresh();
+  while (list.pagesRead < 25) await list.LoadMore();
+  const { names } = list;
+  await list.readAgain();
+  expect([list.names.length, list.names]).toEqual([25, names]);
+});
+
+it('takes a refusal for an empty list only where no rows are on show', async () => {
+  const refuses = () =>
+    services.answer('GetHoldings', { ResponseStatus: false, ResponseString: 'Server is busy' });
+  refuses();
+  await list.doRefresh();
+  expect([list.state, list.refusal]).toEqual(['empty', '']);
+  holds('ASTERA');
+  await list.readAgain();
+  refuses();
+  await list.readAgain();
+  expect([list.names, list.isOld, list.refusal]).toEqual([['ASTERA'], true, 'Server is busy']);
+  holds('CALDERA');
+  await list.retry();
+  expect([list.names, list.isOld, list.refusal]).toEqual([['CALDERA'], false, '']);
+});
+
+it('says that there are none until there are, but not while the client asks or once that is not known', async () => {
+  const states: string[] = [];
+  services.answer('GetHoldings', () => {
+    states.push(list.state);
+    return states.length === 3 ? {} : { ResponseString: '' };
+  });
+  await list.doRefresh();
+  await list.readAgain();
+  await list.readAgain();
+  expect(list.state).toBe('failed');
+  await list.retry();
+  await list.doRefresh();
+  expect([...states, list.state]).toEqual(['loading', 'empty', 'empty', 'loading', 'loading', 'empty']);
 });
 
 it('what one client holds never reaches the next', async () => {

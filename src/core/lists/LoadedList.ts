@@ -14,17 +14,16 @@ export interface Page<Row> {
   rows: readonly Row[];
   /** How many pages there are; 1 without it. */
   pages?: number | string;
+  /** The broker refuses, in his own words or without any: what he would have said is not known. */
+  refusal?: string;
 }
 
-interface Reading<Row> {
+/** The pages that have come, and how many there are. */
+interface Pages<Row> {
   rows: Row[];
-  shown: Row[];
   pagesRead: number;
   pagesInAll: number;
 }
-
-/** A change does not take a client back to the top who has read this far. */
-const mostPagesAgain = 10;
 
 /**
  * A list that loads itself: all at once or page by page, and again when what it shows is out of date. Rows stay in
@@ -43,6 +42,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   isWCFReqInProgress = false;
   /** The last request brought nothing that could be read. */
   hasFailed = false;
+  /** Why it brought nothing, in the broker's words. */
+  refusal = '';
   /** The rows could not be read again: they are the last ones known. */
   isOld = false;
   readonly details: OpenRow<Row> = new OpenRow<Row>();
@@ -50,8 +51,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   protected readonly rereadOn: AccountTopic | undefined;
   /** What the list's screen has asked; all of it ends when that is left. */
   protected readonly questions = new Questions();
-  /** What there was before a refresh; it stays in sight until the new rows are there, or if none come. */
-  private kept: Reading<Row> | undefined;
+  /** What comes in place of the rows on show, once all of it is there. */
+  private reading: Pages<Row> | undefined;
   private stopListening: (() => void) | undefined;
 
   /** The kinds of instructions that change the rows. What is on its way while they are read makes them old ones. */
@@ -61,6 +62,11 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   /** Asks for the rows of a page, from 1, and gives `signal` to the request. */
   protected abstract load(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined>;
+
+  /** The reply of who refuses also when there is nothing to show: what is on show doesn't go with that. */
+  protected refused(words = ''): Page<Row> {
+    return this.rows.length > 0 ? { rows: [], refusal: words } : { rows: [] };
+  }
 
   /** Tells a row again after a refresh. */
   abstract identityOf(row: Row): string;
@@ -85,22 +91,32 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   get state(): ListState {
     if (this.rows.length > 0 || this.rowsOnShow.length > 0) return 'filled';
-    if (this.isWCFReqInProgress) return 'loading';
+    // That there are none stays true until there are, unless that could not be read again.
+    if (this.isWCFReqInProgress && (!this.reading || this.isOld)) return 'loading';
     return this.hasFailed ? 'failed' : 'empty';
   }
 
   get rowsOnShow(): Row[] {
-    return this.kept?.shown ?? this.shown;
+    return this.shown;
   }
 
   get isFiltered(): boolean {
-    const { rows, shown } = this.kept ?? this;
-    return shown.length < rows.length;
+    return this.shown.length < this.rows.length;
   }
 
   /** The rows are those of the last reading. */
   get isCurrent(): boolean {
-    return this.pagesRead > 0 && !this.isOld;
+    return this.pagesRead > 0 && !this.isOld && !this.reading;
+  }
+
+  /** A further page is on its way. */
+  get isLoadingMore(): boolean {
+    return this.isWCFReqInProgress && this.pagesRead > 0 && !this.reading;
+  }
+
+  /** Those before the page that is being loaded. */
+  protected get rowsBefore(): readonly Row[] {
+    return (this.reading ?? this).rows;
   }
 
   get noMoreItemsAvailable(): boolean {
@@ -110,32 +126,31 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** Reads the list anew. Resolves when that is over, however it ended. */
   doRefresh(): Promise<void> {
     this.listen();
+    if (this.rows.length === 0) this.clear();
     return this.readPages(1);
   }
 
+  /** Old rows are better than none, and than some of the new ones. */
   private async readPages(pages: number): Promise<void> {
-    const { rows, shown, pagesRead, pagesInAll, isOld } = this;
-    const kept = this.kept ?? (rows.length > 0 ? { rows, shown, pagesRead, pagesInAll } : undefined);
-    this.clear();
-    Object.assign(this, { kept, isOld });
+    if (this.rows.length === 0 && this.pagesRead === 0) this.clear();
+    else this.reading = markRaw({ rows: [], pagesRead: 0, pagesInAll: 0 });
     const signal = this.questions.newest('rows');
     const change = areChanging(...this.changedBy) && areSettled(...this.changedBy);
+    const loaded = this.reading ?? this;
     do {
       await this.loadNext(signal);
-    } while (!signal.aborted && !this.hasFailed && this.pagesRead < Math.min(pages, this.pagesInAll));
+    } while (!signal.aborted && !this.hasFailed && loaded.pagesRead < Math.min(pages, loaded.pagesInAll));
     if (signal.aborted) return;
-    // Old rows are better than none.
-    this.isOld = this.hasFailed && this.rows.length === 0 && kept !== undefined;
-    if (this.isOld) Object.assign(this, kept);
-    this.kept = undefined;
+    this.isOld = this.hasFailed && loaded !== this;
+    if (!this.isOld) Object.assign(this, this.reading);
+    this.reading = undefined;
     this.rearrange();
     if (change) void change.then(() => (signal.aborted ? undefined : this.readAgain()));
   }
 
-  /** Reads again, and as much as the client has seen. */
+  /** Reads again, and as much as the client has seen: he keeps his place, however far down that is. */
   readAgain(): Promise<void> {
-    const seen = Math.max(this.pagesRead, this.kept?.pagesRead ?? 1);
-    return this.readPages(Math.min(seen, mostPagesAgain));
+    return this.readPages(this.pagesRead || 1);
   }
 
   /** The same, for what must not go on before the rows are those of now. */
@@ -150,8 +165,9 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   async LoadMore(): Promise<void> {
-    if (this.isWCFReqInProgress || this.pagesRead >= this.pagesInAll) return;
-    await this.loadNext(this.questions.newest('rows'));
+    if (this.isLoadingMore || this.pagesRead >= this.pagesInAll) return;
+    if (this.reading) await this.readPages(this.pagesRead + 1);
+    else await this.loadNext(this.questions.newest('rows'));
   }
 
   /** Asks once more for what could not be loaded. */
@@ -163,6 +179,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** The screen is left: nothing that was asked for is wanted any more. */
   release(): void {
     this.questions.drop();
+    this.reading = undefined;
     this.isWCFReqInProgress = false;
     this.stopListening?.();
     this.stopListening = undefined;
@@ -173,37 +190,40 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     this.questions.drop('rows');
     this.rows = [];
     this.shown = [];
-    this.kept = undefined;
+    this.reading = undefined;
     this.pagesRead = 0;
     this.pagesInAll = 0;
     this.hasFailed = this.isOld = false;
+    this.refusal = '';
     this.isWCFReqInProgress = false;
   }
 
   /** After a filter or the order has changed. */
   protected rearrange(): void {
     this.shown = this.arrange(this.rows);
-    if (!this.kept) this.details.reopenIn(this.shown, this.identityOf);
+    this.details.reopenIn(this.shown, this.identityOf);
   }
 
   private async loadNext(signal: AbortSignal): Promise<void> {
+    const loaded = this.reading ?? this;
     this.isWCFReqInProgress = true;
     this.hasFailed = false;
-    const answer = await this.load(this.pagesRead + 1, signal);
+    const answer = await this.load(loaded.pagesRead + 1, signal);
     if (signal.aborted || !answer) return;
     this.isWCFReqInProgress = false;
-    if (!answer.reply) {
+    this.refusal = answer.reply?.refusal ?? '';
+    if (!answer.reply || answer.reply.refusal !== undefined) {
       this.hasFailed = true;
       return;
     }
     const { rows, pages = 1 } = answer.reply;
-    this.pagesRead++;
-    this.pagesInAll = rows.length > 0 ? Number.parseInt(String(pages), 10) || 1 : this.pagesRead;
-    const known = new Set(toRaw(this.rows).map((row) => this.recordNumberOf(row)));
+    loaded.pagesRead++;
+    loaded.pagesInAll = rows.length > 0 ? Number.parseInt(String(pages), 10) || 1 : loaded.pagesRead;
+    const known = new Set(toRaw(loaded.rows).map((row) => this.recordNumberOf(row)));
     known.delete(undefined);
-    this.rows = [...this.rows, ...rows.filter((row) => !known.has(this.recordNumberOf(row)))];
-    this.rearrange();
-    if (this.pagesRead < this.pagesInAll && this.isShort(rows)) await this.loadNext(signal);
+    loaded.rows = [...loaded.rows, ...rows.filter((row) => !known.has(this.recordNumberOf(row)))];
+    if (loaded === this) this.rearrange();
+    if (loaded.pagesRead < loaded.pagesInAll && this.isShort(rows)) await this.loadNext(signal);
   }
 
   private listen(): void {

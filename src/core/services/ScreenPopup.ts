@@ -19,6 +19,10 @@ export class ScreenPopup {
     markRaw(this);
   }
 
+  get isOpen(): boolean {
+    return !!this.popup;
+  }
+
   open(scope: object, options: { sheet?: boolean } = {}): void {
     this.close();
     const popup = ViewGlobal.Popup.show({ template: this.template, scope, ...options });

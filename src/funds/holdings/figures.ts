@@ -1,6 +1,6 @@
 import { keptOfRow } from '@/core/lists/keptOfRow';
 import { fixedDecimals, numberOf } from '@/core/numbers';
-import { cells, GetCellValue, type Holding, type Part, quantityIn, type Source } from './holding';
+import { cells, GetCellValue, type Holding, type Part, sharesAt, type Source } from './holding';
 
 /** Which shares each view of the holdings counts. */
 export const views = {
@@ -11,24 +11,33 @@ export const views = {
 
 export type View = keyof typeof views;
 
-/** No number when one of the cells that it adds up is missing. */
-export const quantityOf = ({ dtCells }: Holding, view: View, part: Part): number =>
-  views[view].reduce((sum, source) => sum + quantityIn(dtCells, source, part), 0);
+/** No number when one of those that it adds up isn't known. */
+export const quantityOf = (holding: Holding, view: View, part: Part): number =>
+  views[view].reduce((sum, source) => sum + sharesAt(holding, source, part), 0);
 
 /** A view lists what has shares there; a missing number of them is not none. */
-export const isInView = ({ dtCells }: Holding, view: View): boolean =>
-  view === 'COMBINED' || views[view].some((source) => quantityIn(dtCells, source, 'total') !== 0);
+export const isInView = (holding: Holding, view: View): boolean =>
+  view === 'COMBINED' || views[view].some((source) => sharesAt(holding, source, 'total') !== 0);
 
 export const averageOf = ({ dtCells }: Holding): number =>
   numberOf(GetCellValue(cells.averagePrice, dtCells));
 
 /** The value of so many shares at the price of the first exchange. */
 export function getIndividualStockValue({ Childs: [first] }: Holding, quantity: number): string {
-  return fixedDecimals((quantity || 0) * (first?.LTP ?? 0), 2);
+  return fixedDecimals(quantity * (first?.LTP ?? 0), 2);
 }
 
-function computeFigures(holding: Holding, view: View) {
-  const quantity = quantityOf(holding, view, 'free') || 0;
+interface Figures {
+  quantity?: number;
+  value?: string;
+  today?: string;
+  sincePurchase?: string;
+  invested?: string;
+}
+
+function computeFigures(holding: Holding, view: View): Figures {
+  const quantity = quantityOf(holding, view, 'free');
+  if (Number.isNaN(quantity)) return {};
   const { LTP = 0, ClosePrice = 0 } = holding.Childs[0] ?? {};
   const average = averageOf(holding);
   const gainOver = (price: number) =>
@@ -48,15 +57,13 @@ const figuresIn = { COMBINED: keptIn('COMBINED'), DPPOOL: keptIn('DPPOOL'), SAR:
 /** What a holding is worth in a view, and what it has gained; each none while it isn't known. */
 export const figuresOf = (holding: Holding, view: View) => figuresIn[view](holding);
 
-type Figures = ReturnType<typeof figuresOf>;
-
 const paise = (rupees: string | undefined) => Math.round(numberOf(rupees) * 100);
 
 /** The sums of all holdings, exactly of what the rows show; none for what no row knows. */
 export function totalsOf(holdings: readonly Holding[]) {
   const all = holdings.map((holding) => figuresOf(holding, 'COMBINED'));
   const sum = (figure: 'value' | 'invested' | 'today' | 'sincePurchase') =>
-    all.some((figures: Figures) => figures[figure] !== undefined)
+    all.some((figures) => figures[figure] !== undefined)
       ? all.reduce((total, figures) => total + paise(figures[figure]), 0)
       : undefined;
   const written = (total: number | undefined) =>

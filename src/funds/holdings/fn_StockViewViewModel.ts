@@ -4,6 +4,7 @@ import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchL
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
+import { inKeptPlaces } from '@/core/lists/inKeptPlaces';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
 import { logFailures } from '@/core/logFailures';
@@ -15,7 +16,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { GetExchangeName, GetMappedMarketSegmentId } from '@/trading/methods/segments';
 import { lastPriceOf } from '../lastPriceOf';
-import { figuresOf, isInView, quantityOf, totalsOf, type View } from './figures';
+import { figuresOf, isInView, quantityOf, totalsOf, type View, views } from './figures';
 import { type ExchangeHolding, type Holding, nameOf, readHoldings } from './holding';
 
 const fileTag = 'tr_rpt_StockView';
@@ -66,25 +67,27 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
     return `${nameOf(holding)}:${holding.Childs[0]?.Token}`;
   }
 
-  protected override async load(
-    _page: number,
-    signal: AbortSignal,
-  ): Promise<Answer<Page<Holding>> | undefined> {
-    const answer = await request('trading', 'GetStockViewEmberon', holdingsRequest(), {
+  protected override load(_page: number, signal: AbortSignal): Promise<Answer<Page<Holding>> | undefined> {
+    return request('trading', 'GetStockViewEmberon', holdingsRequest(), {
       signal,
-      read: ({ ResponseStatus, ResponseString }) => {
-        if (ResponseStatus) return { rows: readHoldings(ResponseString, fileTag) };
-        return { refusal: ResponseString || 'The broker gave no holdings.' };
-      },
+      read: ({ ResponseStatus, ResponseString }) =>
+        ResponseStatus
+          ? { rows: readHoldings(ResponseString, fileTag) }
+          : { rows: [], refusal: ResponseString || 'The broker gave no holdings.' },
     });
-    if (!answer?.reply) return answer;
-    const { rows, refusal } = answer.reply;
-    if (!rows) {
-      void ViewGlobal.Popup.show({ title: 'Stock View Error', text: refusal, buttons: [{ text: 'OK' }] });
-      return { failure: 'unreadable' };
+  }
+
+  /** Over rows that are on show stands why they are not those of now. Who has asked for them and sees none is told. */
+  override async doRefresh(): Promise<void> {
+    await super.doRefresh();
+    if (!this.refusal) this.PerformSortingBasedOnFilter(this.sortedView);
+    else if (this.rows.length === 0) {
+      void ViewGlobal.Popup.show({
+        title: 'Stock View Error',
+        text: this.refusal,
+        buttons: [{ text: 'OK' }],
+      });
     }
-    this.takeOver(rows);
-    return { reply: { rows } };
   }
 
   setSortProperty(property: SortProperty, view: View): void {
@@ -101,10 +104,15 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
   PerformSortingBasedOnFilter(view: View): void {
     // What was paid is known of a holding as a whole only.
     if (this.sortProperty === 5 && view !== 'COMBINED') return;
+    this.sortedView = view;
+    this[listOf[view]] = this.inOrder(this[listOf[view]], view);
+  }
+
+  private inOrder(holdings: Holding[], view: View): Holding[] {
+    if (view !== this.sortedView) return holdings;
     const keyOf = sortKeys[this.sortProperty];
     const order = this.sortOrder === 1 ? ascending : descending;
-    this[listOf[view]] = sortedBy(this[listOf[view]], (holding) => keyOf(holding, view), order);
-    this.sortedView = view;
+    return sortedBy(holdings, (holding) => keyOf(holding, view), order);
   }
 
   override release(): void {
@@ -112,17 +120,22 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
     this.prices.release();
   }
 
-  private takeOver(rows: Holding[]): void {
-    this.CombineStocks = rows;
-    this.DPPOOLStocks = rows.filter((holding) => isInView(holding, 'DPPOOL'));
-    this.SARTODAYSStock = rows.filter((holding) => isInView(holding, 'SAR'));
-    this.sortProperty = 1;
-    this.sortOrder = 1;
-    this.PerformSortingBasedOnFilter('COMBINED');
+  /** After a trade, or a minute, each holding stands where it stood in each of the lists. */
+  protected override arrange(rows: Holding[]): Holding[] {
+    this.followPrices(rows);
+    for (const view of Object.keys(views) as View[]) {
+      const held = this.inOrder(
+        rows.filter((holding) => isInView(holding, view)),
+        view,
+      );
+      this[listOf[view]] = inKeptPlaces(held, this[listOf[view]], (holding) => this.identityOf(holding));
+    }
+    return rows;
+  }
+
+  private followPrices(rows: Holding[]): void {
     this.byScrip.clear();
-    const priced = this.CombineStocks.flatMap(({ Childs }) => Childs).filter(
-      ({ ExchangeAllowed }) => ExchangeAllowed,
-    );
+    const priced = rows.flatMap(({ Childs }) => Childs).filter(({ ExchangeAllowed }) => ExchangeAllowed);
     for (const holding of priced) {
       this.byScrip.set(holding, [...(this.byScrip.get(holding) ?? []), holding]);
     }

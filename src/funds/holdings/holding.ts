@@ -46,6 +46,7 @@ export const sources = {
 } as const;
 
 export type Source = keyof typeof sources;
+const places = Object.keys(sources) as Source[];
 export type Part = keyof (typeof sources)[Source];
 
 export const GetCellValue = (id: string, dtCells: Dictionary): string => dtCells[id] ?? '';
@@ -53,6 +54,13 @@ export const GetCellValue = (id: string, dtCells: Dictionary): string => dtCells
 /** A whole number; none for a cell that is missing or damaged. */
 export const quantityIn = (dtCells: Dictionary, source: Source, part: Part): number =>
   Number.parseInt(ungrouped(GetCellValue(sources[source][part], dtCells)), 10);
+
+/** The same where an empty cell means none: as long as the broker names a number for any other place. */
+export function sharesAt({ dtCells }: Holding, source: Source, part: Part): number {
+  const isEmpty = dtCells[sources[source][part]]?.trim() === '';
+  const namesAny = () => places.some((place) => !Number.isNaN(quantityIn(dtCells, place, part)));
+  return isEmpty && namesAny() ? 0 : quantityIn(dtCells, source, part);
+}
 
 export const nameOf = ({ dtCells }: Holding): string => GetCellValue(cells.name, dtCells);
 

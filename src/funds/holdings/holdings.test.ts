@@ -6,6 +6,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
 import { startTrading } from '@/testing/orderForm';
 import { fn_StockViewViewModel } from './fn_StockViewViewModel';
+import { figuresOf, isInView } from './figures';
 import { nameOf } from './holding';
 import { HoldingOrders } from './HoldingOrders';
 
@@ -70,6 +71,21 @@ it('reads quantities and prices whole whose digits are grouped', async () => {
   expect(model.totals).toMatchObject({ OverallStockValue: '1111000.00', NetMtm: '10100.00' });
 });
 
+const blank = Object.fromEntries(quantities.map((id) => [id, '']));
+it.each([
+  ['with the columns of other places left empty', { ...blank, 5003: '100', 5005: '100' }, 100, ['DPPOOL']],
+  ['with a damaged column', { 5003: 100, 5005: 100, 5032: 'x' }, undefined, ['DPPOOL']],
+  ['without any number', blank, undefined, ['DPPOOL', 'SAR']],
+])('counts shares %s', async (_what, cells, counted, places) => {
+  holds(...onBoth('ASTERA', cells, 1), ...onBoth('CALDERA', { 5003: 1, 5005: 1 }, 2));
+  await model.doRefresh();
+  const holding = model.rowsOnShow.find((row) => nameOf(row) === 'ASTERA')!;
+  const { quantity, value } = figuresOf(holding, 'COMBINED');
+  expect([quantity, value]).toEqual([counted, counted && '10000.00']);
+  expect(model.totals.OverallStockValue).toBe(counted ? '10100.00' : '100.00');
+  expect((['DPPOOL', 'SAR'] as const).filter((view) => isInView(holding, view))).toEqual(places);
+});
+
 it('values two holdings of the same scrip at its live price', async () => {
   holds(...onBoth('ASTERA', { 5005: 10 }, 1), ...onBoth('ASTERA', { 5005: 1 }, 1));
   await model.doRefresh();
@@ -117,7 +133,36 @@ it('lists each holding where it has shares, and keeps all when they cannot be re
   const notice = vi.spyOn(ViewGlobal.Popup, 'show');
   services.answer('GetStockViewEmberon', { ResponseStatus: false, ResponseString: 'Not now' });
   await model.doRefresh();
-  expect([names(), model.hasFailed, notice.mock.lastCall?.[0].text]).toEqual([all, true, 'Not now']);
+  expect([names(), model.isOld, model.refusal]).toEqual([all, true, 'Not now']);
+  expect(notice).not.toHaveBeenCalled();
+});
+
+it('tells in a dialog why there are none only whom it has answered', async () => {
+  const notice = vi.spyOn(ViewGlobal.Popup, 'show');
+  services.answer('GetStockViewEmberon', { ResponseStatus: false, ResponseString: 'Not now' });
+  await model.doRefresh();
+  await model.readAgain();
+  expect(notice.mock.calls.map(([{ title, text }]) => [title, text])).toEqual([
+    ['Stock View Error', 'Not now'],
+  ]);
+  expect([model.state, model.refusal]).toEqual(['failed', 'Not now']);
+});
+
+it('leaves each holding where the client has sorted it until he sorts again, and finds a place for new ones', async () => {
+  const price = (LTP: string) => ({ 8: LTP });
+  const worth = (name: string, token: number, LTP: string) =>
+    onBoth(name, { 5003: 1, 5005: 1 }, token, price(LTP), price(LTP));
+  const names = () => model.rowsOnShow.map(nameOf).join(' ');
+  holds(...worth('A', 1, '100'), ...worth('B', 2, '300'), ...worth('C', 3, '200'));
+  await model.doRefresh();
+  model.setSortProperty(3, 'COMBINED');
+  model.setSortOrder(2, 'COMBINED');
+  expect(names()).toBe('B C A');
+  holds(...worth('A', 1, '900'), ...worth('B', 2, '300'), ...worth('C', 3, '200'), ...worth('D', 4, '250'));
+  await model.readAgain();
+  expect([names(), model.sortProperty, model.sortOrder]).toEqual(['B D C A', 3, 2]);
+  await model.doRefresh();
+  expect(names()).toBe('A B D C');
 });
 
 it('sorts the view on show by what it shows; prices that come later move nothing', async () => {

@@ -1,6 +1,7 @@
 import { Global } from '@/core/Global';
 import type { ScreenController } from '@/core/ScreenModel';
 import { TitledScreen } from '@/core/TitledScreen';
+import { whenBack } from '@/core/whenBack';
 import { fn_FundsViewModel } from './fn_FundsViewModel';
 
 /** The client's limits; each visit reads them anew. */
@@ -9,16 +10,21 @@ export class RptFVCtrl extends TitledScreen implements ScreenController {
   protected readonly ownTitle = 'Funds View';
   RptFVModel!: fn_FundsViewModel;
   private newDays = '';
+  private stopWaiting: (() => void) | undefined;
 
   override entering(): void {
     super.entering();
     this.RptFVModel = new fn_FundsViewModel();
     void this.RptFVModel.Initialize();
     this.newDays = Global.pubsub.subscribe('NewDay', () => this.RptFVModel.readAgain());
+    this.stopWaiting = whenBack(() => {
+      if (this.RptFVModel.hasFailed) void this.RptFVModel.readAgain();
+    });
   }
 
   leaving(): void {
     Global.pubsub.unsubscribe(this.newDays);
+    this.stopWaiting?.();
     this.RptFVModel.release();
   }
 }

@@ -98,14 +98,14 @@ export class fn_FundsViewModel extends ModelWithTexts {
     ];
     const signal = this.questions.newest('periodicities');
     const read = ({ ResponseDictionary }: WebServiceResponse) => ResponseDictionary ?? [];
-    this.begin();
+    this.isLoading = true;
     const answer = await request('trading', 'GetPeriodicitesForFundsSummary', fields, { signal, read });
     if (!answer) return;
-    if (!answer.reply) return this.fail();
+    if (!answer.reply) return this.end({ hasFailed: true });
     this.dcPeriodicities = answer.reply;
     this.SelPeriodicity = this.dcPeriodicities[0];
     if (this.SelPeriodicity) return this.RefreshAdvFundsView();
-    this.isLoading = false;
+    this.end();
   }
 
   /** Shows the statement of the chosen periodicity from its beginning. */
@@ -116,6 +116,7 @@ export class fn_FundsViewModel extends ModelWithTexts {
 
   /** Brings the amounts of now to what the client has on show. */
   async readAgain(): Promise<void> {
+    if (!this.SelPeriodicity) return this.Initialize();
     if (await this.isRead()) this.ProductTypeClicked(this.product);
   }
 
@@ -124,16 +125,16 @@ export class fn_FundsViewModel extends ModelWithTexts {
     const { Key } = this.SelPeriodicity;
     // The amounts of one period must not stand under the name of another.
     if (this.shownPeriodicity !== Key) this.readAt = undefined;
-    this.begin();
+    this.isLoading = true;
     const answer = await this.GetAdvFundsView(Key);
     if (!answer) return false;
     const { texts, refusal } = answer.reply ?? {};
     if (!texts) {
-      this.fail(refusal);
+      this.end({ hasFailed: true, refusal });
       return false;
     }
     Object.assign(this, noTexts, texts);
-    this.isLoading = false;
+    this.end();
     this.readAt = new Date();
     this.shownPeriodicity = Key;
     return true;
@@ -183,17 +184,9 @@ export class fn_FundsViewModel extends ModelWithTexts {
     });
   }
 
-  private begin(): void {
-    this.isLoading = true;
-    this.hasFailed = false;
-    this.refusal = '';
-  }
-
-  /** What was read before stays in sight. */
-  private fail(refusal = ''): void {
-    this.isLoading = false;
-    this.hasFailed = true;
-    this.refusal = refusal;
+  /** What was read before stays in sight, with what is said of it until there is something else to say. */
+  private end({ hasFailed = false, refusal = '' } = {}): void {
+    Object.assign(this, { isLoading: false, hasFailed, refusal });
   }
 }
 

@@ -113,6 +113,30 @@ it('brings the amounts of a new day to what the client has on show, until he lea
   expect(services.sent('GetAdvanceFundsViewEmberon')).toHaveLength(3);
 });
 
+it('reads again once the network is back what could not be read without it', async () => {
+  const periodicities = 'GetPeriodicitesForFundsSummary';
+  const noNetwork = new Error('no network');
+  services.answer(periodicities, noNetwork).answer('GetAdvanceFundsViewEmberon', noNetwork);
+  const screen = new RptFVCtrl();
+  screen.entering();
+  const { RptFVModel } = screen;
+  await eventually(() => expect(RptFVModel.state).toBe('failed'));
+  services.answer(periodicities, { ResponseDictionary: [{ Key: 'D', Value: 'Day' }] });
+  Global.pubsub.publish('NW:SWITCH', true);
+  await eventually(() => expect(services.sent('GetAdvanceFundsViewEmberon')).toHaveLength(1));
+  await eventually(() => expect(RptFVModel.state).toBe('failed'));
+  gives(statement('standard', { 0: '+|Deposits|1|2|3|6' }));
+  for (let times = 0; times < 2; times++) {
+    Global.pubsub.publish('NW:SWITCH', true);
+    await eventually(() => expect(RptFVModel.DepositBalNew).toBe('1.00'));
+  }
+  await settled();
+  expect([services.sent(periodicities).length, services.sent('GetAdvanceFundsViewEmberon').length]).toEqual([
+    2, 2,
+  ]);
+  screen.leaving();
+});
+
 it('shows what was asked last, and nothing of an earlier statement in a shorter one', async () => {
   gives(statement('standard'));
   await model.Initialize();

@@ -118,6 +118,14 @@ it('reads the history again after a gap, and once a hidden page is seen', async 
   expect([asked(), bars()]).toEqual([2, whole]);
 });
 
+it('keeps the bars where the history is refused after a gap', async () => {
+  await open(300);
+  services.answer('GetChartDataApps', { ResponseStatus: false, ResponseString: 'Server is busy' });
+  vi.advanceTimersByTime(60_000);
+  await tell('2027-01-15 152958', 710, '101.00');
+  expect([services.sent('GetChartDataApps').length, bars()]).toEqual([2, [[100, 700]]]);
+});
+
 it('takes a scrip without terms for an index, whose value has its own time', async () => {
   const ask = vi.spyOn(ViewGlobal.MarketDataService, 'sendIndexInfoRequest').mockReturnValue();
   services.answer('LoadScripDetailsForApp', { ResponseStatus: true, ResponseString: '' });

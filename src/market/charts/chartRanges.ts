@@ -36,10 +36,10 @@ const range = (value: number, span: Span, mask: string, candleMask = mask): Char
   timeMasks: [mask, candleMask],
 });
 
-export const intradayRange = range(0, 'INTRADAY', '%H:%M:%S');
+const intradayRange = range(0, 'INTRADAY', '%H:%M:%S');
 
 const allHistory = range(0, 'MAX', '%Y');
-export const historicRanges: readonly ChartRange[] = [
+const historicRanges: readonly ChartRange[] = [
   range(5, '5DAYS', '%a  %d'),
   range(30, '1MONTH', '%d %b'),
   range(260, '1YEAR', '%d %b %y', '%d %b %Y'),

@@ -49,7 +49,13 @@ export function fetchBars(
   return request('trading', 'GetChartDataApps', fields, {
     signal,
     withoutToken: true,
-    read: (reply) =>
-      readRows(chartText(reply, isCompressed), locator).sort((one, other) => one.date - other.date),
+    read(reply) {
+      const rows = readRows(chartText(reply, isCompressed), locator);
+      // Who refuses says why; without a word there is nothing to draw.
+      if (rows.length === 0 && reply.ResponseStatus === false && reply.ResponseString) {
+        throw new Error(`The chart was refused: ${reply.ResponseString}`);
+      }
+      return rows.sort((one, other) => one.date - other.date);
+    },
   });
 }

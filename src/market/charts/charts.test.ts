@@ -1,5 +1,5 @@
 import { zlibSync } from 'fflate';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { chartMarks } from '@/core/chartMarks';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
@@ -58,6 +58,7 @@ beforeEach(() => {
     text.includes('|22=1|') ? intradayReply('100|130|90|120|7', '120|140|80|110|9') : historicReply(10_000),
   );
 });
+afterEach(() => vi.useRealTimers());
 
 describe('the chart screen', () => {
   it('reads both kinds of rows: one point for each time, all candles', async () => {
@@ -151,6 +152,81 @@ describe('the chart screen', () => {
     screen.GetChartData();
     await settled();
     expect([model().hasFailed, values()!.length]).toEqual([false, 1]);
+  });
+
+  const refused = { ResponseStatus: false, ResponseString: 'Server is busy' };
+
+  it.each([
+    ['a new day', 'NewDay', refused],
+    ['a new day', 'NewDay', new Error('offline')],
+    ['the opening of a market', 'MarketOpened', refused],
+  ] as const)('keeps the line at %s until the next has come (%s, %o)', async (_when, topic, failure) => {
+    enter();
+    await settled();
+    const [drawn] = model().data;
+    services.answer('GetChartDataApps', failure);
+    Global.pubsub.publish(topic);
+    await settled();
+    expect([asked().length, model().data[0], model().isOld]).toEqual([2, drawn, true]);
+    services.answer('GetChartDataApps', intradayReply('100|130|90|105|7'));
+    Global.pubsub.publish('NW:SWITCH', true);
+    await settled();
+    expect([values(), model().isOld]).toEqual([[{ x: at, y: 1.05 }], false]);
+    screen.leaving();
+  });
+
+  it('reads earlier days anew on the next one, and at no opening of a market', async () => {
+    enter();
+    await settled();
+    screen.UserSelectedData(1);
+    await settled();
+    Global.pubsub.publish('MarketOpened');
+    await settled();
+    expect(asked()).toEqual(['1:0', '2:5']);
+    services.answer('GetChartDataApps', refused);
+    Global.pubsub.publish('NewDay');
+    await settled();
+    expect([values()!.length, model().isOld]).toEqual([1, true]);
+    services.answer('GetChartDataApps', historicReply(20_000));
+    screen.UserSelectedData(0);
+    await settled();
+    screen.UserSelectedData(1);
+    await settled();
+    expect([asked(), values()]).toMatchObject([['1:0', '2:5', '2:5', '1:0', '2:5'], [{ y: 201 }]]);
+    screen.leaving();
+  });
+
+  it('drops the line of yesterday when there is none yet, and looks for one each minute while it is seen', async () => {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    const page = { hidden: false };
+    vi.stubGlobal('document', page);
+    const minute = async () => {
+      vi.advanceTimersByTime(60_000);
+      await settled();
+    };
+    enter();
+    await settled();
+    await minute();
+    expect(asked()).toHaveLength(1);
+    services.answer('GetChartDataApps', intradayReply());
+    Global.pubsub.publish('NewDay');
+    await settled();
+    expect([values(), model().IsNoDataFound]).toEqual([[], true]);
+    await minute();
+    page.hidden = true;
+    await minute();
+    page.hidden = false;
+    expect([asked().length, model().IsNoDataFound]).toEqual([3, true]);
+    services.answer('GetChartDataApps', intradayReply('100|130|90|120|7'));
+    await minute();
+    await minute();
+    expect([asked().length, values()!.length]).toEqual([4, 1]);
+    services.answer('GetChartDataApps', intradayReply());
+    screen.GetChartData();
+    await settled();
+    screen.leaving();
+    await minute();
+    expect(asked()).toHaveLength(5);
   });
 
   it('comes back to its own scrip, whatever another screen has handed over since', () => {

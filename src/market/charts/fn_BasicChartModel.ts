@@ -21,24 +21,16 @@ import {
   type ChartPoint,
   type ChartRange,
   historic,
-  historicRanges,
   intraday,
-  intradayRange,
   rangeOf,
 } from './chartRanges';
 import { fetchBars } from './chartRequest';
 import { LiveHeader } from './LiveHeader';
 
-/** Thousands of points are drawn, never bound: they stay plain. */
-const emptyLists = () =>
-  markRaw(
-    Object.fromEntries(
-      [intradayRange, ...historicRanges].flatMap(({ points, candles }) => [
-        [points, []],
-        [candles, []],
-      ]),
-    ),
-  ) as unknown as ChartLists;
+/** What has come, empty or not. Thousands of points are drawn, never bound: they stay plain. */
+const listsOf = (known: Partial<ChartLists> = {}) => markRaw(known);
+
+const betweenLooks = 60_000;
 
 /**
  * The price chart of one scrip: the current day, or a range of earlier ones, each of which is fetched once. The screen
@@ -55,16 +47,19 @@ export class fn_BasicChartModel extends ScreenModel {
   /** There is nothing to draw, and nothing on its way. */
   IsNoDataFound = false;
   isLoading = false;
-  /** What was asked for last did not come. */
+  /** What was asked for last did not come, and there is nothing else to draw. */
   hasFailed = false;
+  /** It could not be read again, and is shown as it was last known. */
+  isOld = false;
   /** The configuration of the drawing and what it draws: plain, and replaced whole. */
   options: ChartOptions | null = null;
   data: ChartSeries[] = [];
   readonly live = new LiveHeader();
-  private lists = emptyLists();
+  private lists = listsOf();
+  /** Of the range on show, and no other has come since: earlier days end with yesterday. */
+  private isOfYesterday = false;
   private questions = new Questions();
-  private stopRetrying = () => {};
-  private dayToken = '';
+  private stopListening = () => {};
 
   constructor(private Scope: ChartHost) {
     super();
@@ -72,24 +67,45 @@ export class fn_BasicChartModel extends ScreenModel {
 
   Initialize(scrip: fn_Scrip): void {
     this.m_ScripObject = scrip;
-    this.stopRetrying();
-    this.stopRetrying = whenBack(() => {
-      if (this.hasFailed) void this.PopulateJSChart();
+    this.stopListening();
+    const { pubsub } = Global;
+    const tokens = [
+      pubsub.subscribe('NewDay', () => this.beginDay(scrip)),
+      pubsub.subscribe('MarketOpened', () => {
+        if (this.chartdatatype === intraday) void this.readAgain();
+      }),
+    ];
+    const stopRetrying = whenBack(() => {
+      if (this.hasFailed || this.isOld) void this.readAgain();
     });
-    Global.pubsub.unsubscribe(this.dayToken);
-    this.dayToken = Global.pubsub.subscribe('NewDay', () => this.beginDay(scrip));
+    // A day without trades so far may have some by now.
+    const timer = setInterval(() => {
+      const isEmptyDay = this.IsNoDataFound && this.chartdatatype === intraday;
+      if (isEmptyDay && !document.hidden) void this.readAgain();
+    }, betweenLooks);
+    this.stopListening = () => {
+      tokens.forEach((token) => pubsub.unsubscribe(token));
+      stopRetrying();
+      clearInterval(timer);
+    };
   }
 
   /** What has been fetched ends with yesterday, as does a contract that has expired. */
   private beginDay(scrip: fn_Scrip): void {
     if (hasExpired(scrip)) return this.live.release();
     this.questions.drop();
-    this.lists = emptyLists();
-    void this.PopulateJSChart();
+    const { points, candles } = this.range;
+    this.lists = listsOf({ [points]: this.lists[points], [candles]: this.lists[candles] });
+    this.isOfYesterday = true;
+    void this.readAgain();
   }
 
   /** Says what `PopulateJSChart` loads: a kind of data, the time and days it starts from, a count and a bar's period. */
   UserChartClick(dataType: number, since: number, days: number, count: number, period: number): void {
+    if (this.isOfYesterday && rangeOf(dataType, count) !== this.range) {
+      this.lists = listsOf();
+      this.isOfYesterday = false;
+    }
     this.chartdatatype = dataType;
     this._lut = since;
     this.IntraHistoricDays = days;
@@ -103,17 +119,28 @@ export class fn_BasicChartModel extends ScreenModel {
 
   /** Earlier days don't change: they are fetched once. */
   CheckExistingData(): boolean {
-    return this.chartdatatype === historic && this.lists[this.range.candles].length > 0;
+    return this.chartdatatype === historic && !this.isOfYesterday && !!this.lists[this.range.candles]?.length;
   }
 
   async PopulateJSChart(): Promise<void> {
-    const { range, m_ScripObject: scrip } = this;
-    if (!scrip) return;
-    this.hasFailed = false;
+    if (!this.m_ScripObject) return;
+    const { candles } = this.range;
+    if (!this.lists[candles]?.length) delete this.lists[candles];
+    this.hasFailed = this.isOld = false;
     this.isLoading = !this.CheckExistingData();
     this.ChangeChartType();
-    if (!this.isLoading) return ViewGlobal.Progress.hideLoader();
+    if (this.isLoading) await this.load();
+    else ViewGlobal.Progress.hideLoader();
+  }
 
+  /** Nobody has asked for it. Another contract may have the token of one that has expired. */
+  private async readAgain(): Promise<void> {
+    if (this.m_ScripObject && !hasExpired(this.m_ScripObject)) await this.load();
+  }
+
+  /** What is drawn stays until the new has come. */
+  private async load(): Promise<void> {
+    const { range } = this;
     const wanted = {
       dataType: this.chartdatatype,
       since: this._lut,
@@ -121,14 +148,18 @@ export class fn_BasicChartModel extends ScreenModel {
       period: this._charttype,
       count: this.HistoricDataCount,
     };
-    const answer = await fetchBars(scrip, wanted, this.questions.newest(range.candles));
+    const answer = await fetchBars(this.m_ScripObject!, wanted, this.questions.newest(range.candles));
     if (!answer) return;
     if (answer.reply) this.keep(range, answer.reply);
     // An answer that comes after the client has chosen another range only fills its own lists.
     if (range !== this.range) return;
+    const isAwaited = this.isLoading;
+    const isKnown = !!this.lists[range.candles];
     this.isLoading = false;
-    this.hasFailed = !answer.reply;
-    this.ShowChart();
+    this.hasFailed = !answer.reply && !isKnown;
+    this.isOld = !answer.reply && isKnown;
+    if (isAwaited) this.ShowChart();
+    else if (answer.reply) this.ChangeChartType();
   }
 
   /** Candles stay as they came; a line has one point for each time, the first. */
@@ -137,6 +168,7 @@ export class fn_BasicChartModel extends ScreenModel {
     for (const { date, close } of rows) if (!first.has(date)) first.set(date, { x: date, y: close });
     this.lists[candles] = rows;
     this.lists[points] = [...first.values()];
+    this.isOfYesterday = false;
   }
 
   ShowChart(): void {
@@ -148,22 +180,21 @@ export class fn_BasicChartModel extends ScreenModel {
   ChangeChartType(): void {
     const { range, Scope } = this;
     const { value: type } = Scope.UserSelectedChartType;
-    const values = this.lists[type === candleChart ? range.candles : range.points];
+    const values = this.lists[type === candleChart ? range.candles : range.points] ?? [];
     const area = type === candleChart ? {} : { area: type === areaChart };
     this.options = markRaw(optionsFor(Scope, type, range));
     this.data = markRaw([{ key: 'LTP', values, color: Scope._PlotColor, ...area }]);
-    this.IsNoDataFound = values.length === 0 && !this.isLoading && !this.hasFailed;
+    this.IsNoDataFound = this.lists[range.candles]?.length === 0;
   }
 
   /** The screen is left or shows another scrip: nothing is drawn any more. */
   DestroyView(): void {
-    this.stopRetrying();
-    Global.pubsub.unsubscribe(this.dayToken);
+    this.stopListening();
     this.questions.drop();
     this.live.release();
     if (this.isLoading) ViewGlobal.Progress.hideLoader();
     this.isLoading = false;
-    this.lists = emptyLists();
+    this.lists = listsOf();
     this.options = null;
     this.data = [];
   }

@@ -1,20 +1,35 @@
 import { isSameScrip, type ScripId } from '@/channel/ScripMap';
+import { expiryDate } from '@/core/dates';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import type { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
+import { segmentOf } from '@/core/segmentTable';
 import { ViewGlobal } from '@/core/ViewGlobal';
 
 /** A scrip as the lists of the device keep it; its terms are asked for whenever the list is shown. */
 interface DeviceScrip extends ScripId {
   /** The market-data vendor's company code. */
   CMOTCode?: string;
-  /** Of a contract, as far as its terms have been asked for. */
+  /** Of a contract, as far as it is known. */
   ExpiryDate?: string;
   ScripDet?: fn_ScripKey;
 }
 
 /** What the lists learn of their scrips. */
 export type Learnt = Pick<DeviceScrip, 'CMOTCode' | 'ExpiryDate'>;
+
+/** When a contract expires, after which another one may get its token. The date that comes with shares means nothing. */
+export function expiryOf({ ScripDet, ExpiryDate }: fn_Scrip): string | undefined {
+  const expiry = ExpiryDate.toUpperCase();
+  const isContract = segmentOf(Number(ScripDet.MktSegId))?.kind === 'derivatives';
+  return isContract && expiryDate(expiry) ? expiry : undefined;
+}
+
+/** A scrip for a list that it is added to. */
+export function entryFor(scrip: fn_Scrip): DeviceScrip {
+  const { MktSegId, Token } = scrip.ScripDet;
+  return { MktSegId, Token, ExpiryDate: expiryOf(scrip) };
+}
 
 /** A list of scrips that this device keeps. */
 export class DeviceList<Entry extends Learnt = DeviceScrip> {

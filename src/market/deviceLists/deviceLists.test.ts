@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { openDialogs } from '@/core/services/dialogs';
@@ -7,7 +7,10 @@ import { beginDay } from '@/testing/beginDay';
 import { type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import { fn_FavouriteListModel } from '../favourites/fn_FavouriteListModel';
 import { fn_LastVisted } from '../fn_LastVisted';
-import { DeviceFavScripList, LastVisitedList } from './DeviceList';
+import { fn_BestFiveModel } from '../quote/fn_BestFiveModel';
+import { ctrlWatchlist } from '../watchLists/ctrlWatchlist';
+import { DeviceFavScripList, type DeviceList, DeviceWatchList, LastVisitedList } from './DeviceList';
+import { loadScrips } from './loadScrips';
 
 let services: FakeServices;
 
@@ -67,10 +70,28 @@ it('favourites are up to twenty scrips, each once, in the order that the client 
   expect(stored).not.toContain('51');
 });
 
+it('what the client has sorted stays so when it is read again by itself, or with one more', async () => {
+  for (const Token of ['30', '50', '40']) DeviceFavScripList.add({ MktSegId: 1, Token });
+  const list = new fn_FavouriteListModel();
+  list.Activate();
+  await settled(20);
+  const symbols = () => list.MWScripList.map((row) => row.ScripDetail.Symbol).join(' ');
+  expect(symbols()).toBe('S30 S50 S40');
+  list.sortBy({ column: 1, order: 'DESC' });
+  Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 28, 9), loggedInAt: Date.now() });
+  beginDay();
+  await settled(20);
+  expect([services.requests.length, symbols()]).toEqual([2, 'S50 S40 S30']);
+  list.AddToFavScripList(scrip('45'));
+  await settled(20);
+  expect([symbols(), list.sorted]).toEqual(['S50 S45 S40 S30', { column: 1, order: 'DESC' }]);
+});
+
+const named = (token: string, expiry: string) =>
+  `1=2$7=${token}$31=S${token}$43=FUTSTK$34=$399=100$33=${expiry}`;
+const answer = (...records: string[]) => ({ ResponseStatus: true, ResponseString: records.join('|') });
+
 it('a contract that has expired leaves the list, though another one has its token', async () => {
-  const named = (token: string, expiry: string) =>
-    `1=2$7=${token}$31=S${token}$43=FUTSTK$34=$399=100$33=${expiry}`;
-  const answer = (...records: string[]) => ({ ResponseStatus: true, ResponseString: records.join('|') });
   Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 28, 20), loggedInAt: Date.now() });
   services.answer('GetDeviceWatchListDetails', answer(named('1', '28Jan2027'), named('2', '25Feb2027')));
   for (const Token of ['1', '2']) DeviceFavScripList.add({ MktSegId: 2, Token });
@@ -85,6 +106,49 @@ it('a contract that has expired leaves the list, though another one has its toke
   beginDay();
   await settled(20);
   expect([tokens(), DeviceFavScripList.read()]).toEqual([['2'], [expect.objectContaining({ Token: '2' })]]);
+});
+
+const future = Object.assign(scrip('1', 2), { ExpiryDate: '28Jan2027' });
+
+it.each<[string, DeviceList, () => void]>([
+  ['was marked in a list', DeviceFavScripList, () => new fn_FavouriteListModel().AddToFavScripList(future)],
+  ['was marked on its quote', DeviceFavScripList, () => new fn_BestFiveModel(future).AddToFavScripList()],
+  [
+    'a guest has added',
+    DeviceWatchList,
+    () => {
+      vi.spyOn(Global.Popup, 'ask').mockResolvedValue(true);
+      new ctrlWatchlist().ShowPopUpForWatchList(future);
+    },
+  ],
+])('a contract that %s and no list has shown yet leaves when it expires', async (_case, list, add) => {
+  Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 28, 20), loggedInAt: Date.now() });
+  ViewGlobal.RootScope.IsLoggedIn = false;
+  services.answer('GetDeviceWatchListDetails', { ResponseStatus: false });
+  add();
+  await settled(20);
+  expect(list.read()).toHaveLength(1);
+
+  Global.User.HarnMgrDate = new Date(2027, 0, 29, 8);
+  services.answer('GetDeviceWatchListDetails', answer(named('1', '29Apr2027')));
+  expect(await loadScrips(list, new AbortController().signal)).toEqual([]);
+});
+
+it('favourites that are moved keep what is known of them; of shares no expiry is', async () => {
+  const list = new fn_FavouriteListModel();
+  services.answer(
+    'GetDeviceWatchListDetails',
+    answer(named('1', '28Jan2027'), '1=1$7=2$31=S2$43=EQUITIES$34=$399=100$33=01JAN1980'),
+  );
+  Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 28, 20), loggedInAt: Date.now() });
+  list.AddToFavScripList(future);
+  list.AddToFavScripList(Object.assign(scrip('2'), { ExpiryDate: '01JAN1980' }));
+  await settled(20);
+  list.ReorderItem(0, 1);
+  expect(DeviceFavScripList.read()).toEqual([
+    { MktSegId: 1, Token: '2' },
+    { MktSegId: 2, Token: '1', ExpiryDate: '28JAN2027' },
+  ]);
 });
 
 it.each(['{"not":"a list"}', '[null]', 'damaged'])('what is stored as %s counts as an empty list', (text) => {

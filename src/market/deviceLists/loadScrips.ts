@@ -9,7 +9,6 @@ import {
 } from '@/core/constants';
 import { request } from '@/core/request';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { expiryDate } from '@/core/dates';
 import { type Dictionary, Global } from '@/core/Global';
 import { readTagValues, tagValues } from '@/core/records';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
@@ -18,7 +17,7 @@ import { hasExpired } from '@/trading/hasExpired';
 import { ConvertScripDetailStringToObj } from '@/trading/methods/scripDetails';
 import { nameForVendor } from '../nameForVendor';
 import { isSegmentShown } from '../shownSegments';
-import type { DeviceList, Learnt } from './DeviceList';
+import { type DeviceList, expiryOf, type Learnt } from './DeviceList';
 
 const expiredTag = '701';
 
@@ -90,8 +89,9 @@ function scripsOf<Entry extends Learnt>(list: DeviceList<Entry>, records: Record
     const scrip =
       record && isSegmentShown(id.MktSegId) && ConvertScripDetailStringToObj(record.text, 'device list');
     if (!scrip) return [];
-    if (expiryDate(scrip.ExpiryDate) && entry.ExpiryDate !== scrip.ExpiryDate) {
-      entry.ExpiryDate = scrip.ExpiryDate;
+    const expiry = expiryOf(scrip);
+    if (expiry && entry.ExpiryDate !== expiry) {
+      entry.ExpiryDate = expiry;
       hasLearnt = true;
     }
     if (isVendorMode()) {

@@ -1,7 +1,8 @@
+import { isSameScrip } from '@/channel/ScripMap';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { DeviceFavScripList } from '../deviceLists/DeviceList';
+import { DeviceFavScripList, entryFor } from '../deviceLists/DeviceList';
 import { PriceList } from '../priceList/PriceList';
 
 export const mostFavourites = 20;
@@ -34,14 +35,13 @@ export class fn_FavouriteListModel extends PriceList {
     void this.showDeviceList(DeviceFavScripList);
   }
 
-  AddToFavScripList({ ScripDet: { MktSegId, Token } }: fn_Scrip): void {
+  AddToFavScripList(scrip: fn_Scrip): void {
     const say = (text: string) => Global.Popup.showAlert(Global.AppMsgBoxTitle, text);
-    const scrip = { MktSegId, Token };
-    if (DeviceFavScripList.has(scrip)) return say('Scrip already exist in Favourite');
+    if (DeviceFavScripList.has(scrip.ScripDet)) return say('Scrip already exist in Favourite');
     if (DeviceFavScripList.read().length >= mostFavourites) {
       return say(`Max. no of scrips in Favourite list reached : ${mostFavourites}`);
     }
-    DeviceFavScripList.add(scrip);
+    DeviceFavScripList.add(entryFor(scrip));
     this.LoadDeviceList();
     say('Scrip added in Favourite successfully');
   }
@@ -65,8 +65,12 @@ export class fn_FavouriteListModel extends PriceList {
     rows.splice(to, 0, ...rows.splice(from, 1));
     this.show(rows);
     this.keepOrder();
-    const shown = this.ScripKey.map(({ MktSegId, Token }) => ({ MktSegId, Token }));
-    DeviceFavScripList.write([...shown, ...DeviceFavScripList.read().filter((scrip) => !this.rowOf(scrip))]);
+    const entries = DeviceFavScripList.read();
+    const shown = this.ScripKey.map(({ MktSegId, Token }) => {
+      const known = entries.find((entry) => isSameScrip(entry, { MktSegId, Token }));
+      return { ...known, MktSegId, Token };
+    });
+    DeviceFavScripList.write([...shown, ...entries.filter((scrip) => !this.rowOf(scrip))]);
   }
 }
 

@@ -119,6 +119,9 @@ it('constituents belong to the index that asked for them, and are counted by the
   expect(model.value).toMatchObject({ LTP: '500.00', PercNetChange: '(0.00%)' });
   model.showFirst('mwgridsell');
   expect(shown()).toBe('C A B');
+  model.reload();
+  await settled(20);
+  expect(shown()).toBe('C A B');
   model.showFirst('mwgridnochg');
   expect(shown()).toBe('A B C');
 

@@ -112,6 +112,7 @@ export class tr_IndexViewDetailsModel extends PriceList {
       this.state = 'failed';
       return;
     }
+    if (this.MWScripList.length > 0) return this.showAgain(scrips, true);
     this.showLoaded(scrips);
     const sort = sortOfIndices.read();
     if (sort) super.sortBy(sort);

@@ -20,7 +20,7 @@ export abstract class InformationList extends LoadedList<Dictionary> {
     if (!answer?.reply) return answer;
     const rows = answer.reply;
     const isLast = this.ending === 'whole' || (this.ending === 'short page' && rows.length < pageSize());
-    return { reply: { rows: tellApart(rows, this.rows), pages: isLast ? page : page + 1 } };
+    return { reply: { rows: tellApart(rows, this.rowsBefore), pages: isLast ? page : page + 1 } };
   }
 
   protected override isShort(rows: readonly Dictionary[]): boolean {

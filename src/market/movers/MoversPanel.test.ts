@@ -82,6 +82,22 @@ it('takes only what it asked for last, and releases the prices of what it no lon
   expect(live).toEqual([]);
 });
 
+it('stands as the client has sorted it when it comes again, and each other list as the server has it', async () => {
+  const panel = new fn_TGLModel();
+  panel.Activate();
+  movers('1', [listed('1', '120.00'), listed('2', '110.00'), listed('4', '105.00')]);
+  await settled();
+  panel.sortBy({ column: 1, order: 'DESC' });
+  movers('1', [listed('4', '130.00'), listed('3', '120.00'), listed('1', '110.00')]);
+  await settled();
+  expect([symbols(panel), panel.sorted]).toEqual(['S4 S3 S1', { column: 1, order: 'DESC' }]);
+  panel.choose(2);
+  movers('1', [], [listed('5', '80.00'), listed('6', '90.00')]);
+  await settled();
+  expect([symbols(panel), panel.sorted]).toEqual(['S5 S6', undefined]);
+  panel.DestroyView();
+});
+
 it('says when no list comes, and keeps the chosen segment while others are on show', () => {
   vi.useFakeTimers();
   const panel = new fn_TGLModel();

@@ -102,6 +102,7 @@ export class MoversPanel<Name extends ListTopic> extends PriceList {
   /** The rows of another list go at once. */
   private startAnew(): void {
     this.show([]);
+    this.sorted = undefined;
     this.reload();
   }
 
@@ -130,7 +131,7 @@ export class MoversPanel<Name extends ListTopic> extends PriceList {
       this.state = 'ready';
       return;
     }
-    this.showLoaded(ofSegment.map(readyScrip));
+    this.showAgain(ofSegment.map(readyScrip));
     for (const scrip of ofSegment) this.takeListedPrice(scrip);
   }
 

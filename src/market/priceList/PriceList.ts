@@ -4,6 +4,7 @@ import { LivePrices } from '@/channel/LivePrices';
 import type { PriceTopic } from '@/channel/priceRequests';
 import type { fn_MultiTouchLineResponse } from '@/channel/records/fn_MultiTouchLineResponse';
 import { type ScripId, ScripMap } from '@/channel/ScripMap';
+import { inKeptPlaces } from '@/core/lists/inKeptPlaces';
 import { ascending, descending } from '@/core/lists/sortedBy';
 import { configuredMilliseconds } from '@/core/configuredTimes';
 import type { fn_Scrip } from '@/core/fn_Scrip';
@@ -13,6 +14,7 @@ import { dayMark } from '@/core/newDay';
 import { Questions } from '@/core/Questions';
 import { ScreenModel } from '@/core/ScreenModel';
 import { whenBack } from '@/core/whenBack';
+import { hasExpired } from '@/trading/hasExpired';
 import type { DeviceList, Learnt } from '../deviceLists/DeviceList';
 import { loadScrips, shownScrips } from '../deviceLists/loadScrips';
 import { colourByAlerts } from './alertColour';
@@ -84,7 +86,14 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     }
     this.MWScripList = markRaw(byScrip.values());
     this.rowsByScrip = markRaw(byScrip);
-    if (this.IsActivated) this.prices.follow(this.ScripKey);
+    this.followPrices();
+  }
+
+  /** Of a contract that has expired there are none: they would be those of whatever has its token now. */
+  private followPrices(): void {
+    if (!this.IsActivated) return;
+    const traded = this.MWScripList.filter(({ ScripDetail }) => !hasExpired(ScripDetail));
+    this.prices.follow(traded.map(({ ScripDetail }) => ScripDetail.ScripDet));
   }
 
   /** These are the list's scrips now, in its own order. */
@@ -97,6 +106,15 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.keepOrder();
   }
 
+  /** The same for a list that is on show already. Where the client has given its rows an order, they stand in it. */
+  protected showAgain(scrips: readonly fn_Scrip[], hasOrder = this.sorted !== undefined): void {
+    const { MWScripList: before, sorted } = this;
+    this.showLoaded(scrips);
+    if (!hasOrder) return;
+    if (sorted) this.sortRowsBy(sorted);
+    this.show(inKeptPlaces(this.MWScripList, before));
+  }
+
   /** Shows a list that this device keeps. What is on show already is not asked for again. */
   protected async showDeviceList<Entry extends Learnt>(
     list: DeviceList<Entry>,
@@ -107,7 +125,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.state = 'loading';
     const scrips = await loadScrips(list, signal);
     if (signal.aborted) return;
-    if (scrips) this.showLoaded(inOrder(scrips));
+    if (scrips) this.showAgain(inOrder(scrips));
     else this.state = 'failed';
   }
 
@@ -161,6 +179,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
         Global.pubsub.subscribe('ALERTRES', (_topic, alert) => this.fn_ShowAlerts(alert)),
         Global.pubsub.subscribe('NewDay', () => {
           this.beginDay();
+          this.followPrices();
           this.reload();
         }),
       ];
@@ -170,7 +189,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     }
     // Alerts may have been set or have triggered meanwhile.
     this.MWScripList.forEach(colourByAlerts);
-    this.prices.follow(this.ScripKey);
+    this.followPrices();
   }
 
   Unsubscribe(): void {
@@ -190,6 +209,7 @@ export abstract class PriceList<Row extends fn_MWData = fn_MWData> extends Scree
     this.Deactivate();
     this.questions.drop();
     this.state = 'loading';
+    this.sorted = undefined;
     this.show([]);
   }
 

@@ -1,5 +1,6 @@
 import { C_V_BSE_CASH, C_V_BSE_DERIVATIVES, C_V_NSE_CASH, C_V_NSE_DERIVATIVES } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
+import { chosenAgain } from '@/core/lists/chosenAgain';
 import { logFailures } from '@/core/logFailures';
 import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
@@ -94,6 +95,20 @@ export class ContractSwitch extends ScreenModel {
     if (!answer || answer.failed) return;
     this.lists ??= answer.lists;
     this.isOffered = !!this.lists;
+  }
+
+  /** The contracts may be those of yesterday. In the open popup a choice stays as long as there is such a contract. */
+  async readAgain(): Promise<void> {
+    if (!this.popup.isOpen) return;
+    if (this.state === 'loading') return this.OnInstrumenTypeChange();
+    const answer = await loadContractLists(this.terms, this.questions.newest('lists'));
+    if (!answer?.lists) return;
+    this.lists = answer.lists;
+    const { row: expiry = '' } = chosenAgain(this.ArrExpDate, this.SelExpireDate, String);
+    const isThere =
+      expiry === this.SelExpireDate &&
+      (this.kind === 'FUT' || this.ArrStrikePrice.includes(this.SelStkPrice));
+    if (!isThere || this.state === 'failed') this.OnExpiryChange(expiry);
   }
 
   OpenFO(): void {

@@ -7,10 +7,11 @@ import { vendor } from '../vendor/vendor';
 import { companyOf } from './companyCode';
 import { fundamentalOf, type FundamentalTab } from './fundamentalTabs';
 import { type PeriodColumn, periodColumns } from './periods';
+import type { InformationState } from './ScripInformation';
 
 /** One tab of company figures at a time, loaded whenever it comes on show. */
 export class Fundamentals extends ScreenModel {
-  state: 'loading' | 'ready' | 'empty' | 'failed' = 'loading';
+  state: InformationState | 'empty' = 'loading';
   tab: FundamentalTab = 'overview';
   /** What has come, by the names of the tab's questions. */
   lists: Record<string, Dictionary[] | undefined> = {};
@@ -54,15 +55,21 @@ export class Fundamentals extends ScreenModel {
   }
 
   async load(): Promise<void> {
+    this.state = 'loading';
+    this.lists = {};
+    this.chosenPeriods = [];
+    await this.readAgain();
+  }
+
+  /** What is there stays until all of the new is, and so do the chosen periods. */
+  async readAgain(): Promise<void> {
     const scrip = this.scrip();
     const signal = this.questions.newest();
     const { ask, withoutCompany, periodPrefix } = fundamentalOf(this.tab);
-    this.state = 'loading';
-    this.lists = {};
     if (!scrip) return;
     const company = withoutCompany ? '' : await companyOf(scrip, signal);
     if (signal.aborted) return;
-    if (company === undefined) return void (this.state = 'failed');
+    if (company === undefined) return this.fail();
     if (company === '' && !withoutCompany) return void (this.state = 'empty');
 
     const { consolidated, kind } = this;
@@ -72,17 +79,31 @@ export class Fundamentals extends ScreenModel {
       Object.entries(ask).map(async ([name, question]) => [name, await question(client, terms)] as const),
     );
     if (signal.aborted) return;
+    const replies = answers.map(([, answer]) => answer?.reply);
+    const hasRows = replies.some((rows) => rows?.length);
+    // A part is better than nothing, and worse than all that was known.
+    if (!replies.every(Boolean) && (this.isKnown || !hasRows)) return this.fail();
     this.lists = Object.fromEntries(answers.map(([name, answer]) => [name, answer?.reply]));
-    const replies = Object.values(this.lists);
     if (periodPrefix) this.showPeriods(periodPrefix);
-    if (replies.some((rows) => rows?.length)) this.state = 'ready';
-    else this.state = replies.every(Boolean) ? 'empty' : 'failed';
+    this.state = hasRows ? 'ready' : 'empty';
   }
 
-  /** The two newest; a young company may have one. */
+  private get isKnown(): boolean {
+    return this.state !== 'loading' && this.state !== 'failed';
+  }
+
+  private fail(): void {
+    if (!this.isKnown) this.state = 'failed';
+    else if (this.state === 'ready') this.state = 'old';
+  }
+
+  /** The two newest, unless others are chosen; a young company may have one. */
   private showPeriods(prefix: string): void {
     this.periods = periodColumns(this.rows[0], prefix);
-    this.chosenPeriods = this.periods.slice(0, 2).map(({ Value }) => Value);
+    const periods = this.periods.map(({ Value }) => Value);
+    const { chosenPeriods: chosen } = this;
+    const areThere = chosen.length > 0 && chosen.every((period) => periods.includes(period));
+    if (!areThere) this.chosenPeriods = periods.slice(0, 2);
   }
 
   leave(): void {

@@ -52,6 +52,8 @@ type Figures = typeof noFigures;
 export class LiveQuote extends ScreenModel {
   B5Data = emptyLevels('-');
   figures: Figures = { ...noFigures };
+  /** What is on show is of yesterday, until the first price of today has come. */
+  isOld = false;
   SpotPrice = '';
   LifeTimeHighCaption = '';
   LifeTimeLowCaption = '';
@@ -67,6 +69,7 @@ export class LiveQuote extends ScreenModel {
     this.LifeTimeLowCaption = GetLifeTimeLowCaption(MktSegId);
     this.B5Data = emptyLevels('-');
     this.figures = { ...noFigures };
+    this.isOld = false;
     if (hasExpired(scrip)) return this.release();
     if (seen) Object.assign(this.figures, dayOf(seen, decimalsIn(seen.LTP)));
     if (isVendorMode()) this.price.follow([vendorKeyOf(scrip)]);
@@ -74,10 +77,12 @@ export class LiveQuote extends ScreenModel {
     this.SendSpotTokenRequest(scrip);
   }
 
-  /** What the next quote of the scrip begins with; nothing as long as it has no price. */
+  /** What the next quote of the scrip begins with; nothing as long as it has no price of today. */
   get seen(): SeenPrices | undefined {
     const { ScripLTP, OpenPrice, HighPrice, LowPrice, ClosePrice } = this.figures;
-    return numberOf(ScripLTP) ? { LTP: ScripLTP, OpenPrice, HighPrice, LowPrice, ClosePrice } : undefined;
+    return numberOf(ScripLTP) && !this.isOld
+      ? { LTP: ScripLTP, OpenPrice, HighPrice, LowPrice, ClosePrice }
+      : undefined;
   }
 
   release(): void {
@@ -98,6 +103,7 @@ export class LiveQuote extends ScreenModel {
   }
 
   private ProcessBestFiveResponse(depth: fn_BestFiveResponse): void {
+    this.isOld = false;
     this.B5Data = withLevels(this.B5Data, depth.BestFiveData);
     const [lowest, highest] = depth.DPR ? priceBand(depth.DPR) : [];
     // A limit of 0 is none.
@@ -125,6 +131,7 @@ export class LiveQuote extends ScreenModel {
   }
 
   private ReceiveTouchlineResponse(price: fn_MultiTouchLineResponse): void {
+    this.isOld = false;
     this.figures = {
       ...noFigures,
       ...dayOf(price, price.PriceFormat),

@@ -6,9 +6,12 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import type { DetailRecord } from '@/trading/methods/detailRecord';
 
-/** What the broker knows of one scrip beside its prices; asked for once. */
+/** "old": it could not be read again, and is shown as it was last known. */
+export type InformationState = 'loading' | 'ready' | 'old' | 'failed';
+
+/** What the broker knows of one scrip beside its prices; asked for once a day. */
 export abstract class ScripInformation<Details extends DetailRecord> extends ScreenModel {
-  state: 'loading' | 'ready' | 'failed' = 'loading';
+  state: InformationState = 'loading';
   details: Details | undefined;
   private questions = new Questions();
 
@@ -20,16 +23,17 @@ export abstract class ScripInformation<Details extends DetailRecord> extends Scr
   protected abstract fields(): Field[];
   protected abstract read(record: DetailRecord): Details;
 
+  /** What is there stays until the new is. */
   async DisplayDetails(): Promise<void> {
-    this.state = 'loading';
+    if (!this.details) this.state = 'loading';
     const answer = await request('trading', this.method, this.fields(), {
       signal: this.questions.newest(),
       withoutToken: !Global.User.QCToken,
       read: ({ ResponseString = '' }) => this.read(JSON.parse(ResponseString) as DetailRecord),
     });
     if (!answer) return;
-    this.details = answer.reply;
-    this.state = answer.reply ? 'ready' : 'failed';
+    this.details = answer.reply ?? this.details;
+    this.state = answer.reply ? 'ready' : this.details ? 'old' : 'failed';
   }
 
   release(): void {

@@ -7,6 +7,7 @@ import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
 import { openWebPage } from '@/login/openWebPage';
 import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
+import type { InformationState } from './ScripInformation';
 
 export interface NewsRow {
   Headline?: string;
@@ -20,7 +21,7 @@ const isShare = ({ ScripDet }: fn_Scrip) =>
 
 /** The news about the scrip on show, for clients who have some kinds of news. */
 export class ScripNews extends ScreenModel {
-  state: 'loading' | 'ready' | 'failed' = 'loading';
+  state: InformationState = 'loading';
   NewsData: NewsRow[] = [];
   private scrip: fn_Scrip | undefined;
   private questions = new Questions();
@@ -29,11 +30,12 @@ export class ScripNews extends ScreenModel {
     return Global.User.QCToken !== '' && Global.User.NewsCategories !== '';
   }
 
+  /** What is there stays until the new is, but for that of another scrip. */
   async GetNewsData(scrip = this.scrip): Promise<void> {
     if (!scrip || !ScripNews.isAllowed) return;
     if (scrip !== this.scrip) this.NewsData = [];
+    if (scrip !== this.scrip || this.state === 'failed') this.state = 'loading';
     this.scrip = scrip;
-    this.state = 'loading';
     const { User } = Global;
     const fields: Field[] = [
       [constants.C_V_TAG_MKTSEGID, mappedSegmentIdOnWire(scrip.ScripDet.MktSegId)],
@@ -56,7 +58,7 @@ export class ScripNews extends ScreenModel {
     });
     if (!answer) return;
     this.NewsData = answer.reply ?? this.NewsData;
-    this.state = answer.reply ? 'ready' : 'failed';
+    this.state = answer.reply ? 'ready' : this.state === 'loading' ? 'failed' : 'old';
   }
 
   get hasPage(): boolean {

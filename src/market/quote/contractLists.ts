@@ -15,6 +15,7 @@ export interface ContractLists {
 function readContractLists(text: string): ContractLists | undefined {
   const [expiries = '', strikes = '', optionTypes = ''] = text.split('$');
   if (expiries === '') return undefined;
+  if (!text.includes('$')) throw new Error(`No contracts: ${text}`);
   return {
     expiries: [...new Set(expiries.split('|').filter(Boolean))],
     strikes: groupsOf(strikes),

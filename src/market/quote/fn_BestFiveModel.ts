@@ -20,7 +20,7 @@ import { openOrder, type Side } from '@/trading/openOrder';
 import type { fn_PPData } from '@/trading/fn_PPData';
 import { scripDetailsOf } from '@/trading/scripDetails';
 import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
-import { DeviceFavScripList } from '../deviceLists/DeviceList';
+import { DeviceFavScripList, entryFor } from '../deviceLists/DeviceList';
 import { mostFavourites } from '../favourites/fn_FavouriteListModel';
 import { levelsAfter } from '../pivotLevels';
 import type { SeenPrices } from '../rowActions';
@@ -95,29 +95,35 @@ export class fn_BestFiveModel extends ScreenModel {
     this.show(scrip, this.live.seen);
   }
 
-  /** Nothing of yesterday stays, and of a contract that has expired no price. */
+  /** What is on show gives way as that of today comes; of a contract that has expired no price stays. */
   private beginDay(): void {
-    const { UIScripObject: scrip } = this;
-    if (hasExpired(scrip)) return this.live.follow(scrip);
-    this.forgetShares();
-    this.show(scrip);
+    const { UIScripObject: scrip, contracts, live } = this;
+    void contracts.readAgain();
+    if (hasExpired(scrip)) return live.follow(scrip);
+    live.isOld = true;
+    this.forgetShares(this.SecInfo);
+    this.complete(true);
   }
 
-  private forgetShares(): void {
-    for (const share of this.shares.values()) share.release();
-    this.shares.clear();
+  private forgetShares(shown?: fn_SecurityInfoViewModel): void {
+    for (const [name, share] of this.shares) {
+      if (share === shown) continue;
+      share.release();
+      this.shares.delete(name);
+    }
   }
 
-  /** Asks again for all that has not come. */
-  private complete(): void {
+  /** Asks again for all that has not come, or that may be of yesterday. */
+  private complete(isNewDay = false): void {
     const { other, news, fundamentals } = this;
     const information = this.SecInfo ?? this.ContInfo;
-    if (information && information.state !== 'ready') void information.DisplayDetails();
-    if (news.state !== 'ready') void news.GetNewsData();
+    const isWanted = (state: string) => isNewDay || !['ready', 'empty'].includes(state);
+    if (information && isWanted(information.state)) void information.DisplayDetails();
+    if (isWanted(news.state)) void news.GetNewsData();
     if (!other.scrip) void other.look(this.UIScripObject);
     void this.contracts.complete();
     void this.identify(this.UIScripObject);
-    if (isFundamental(this.tab) && !['ready', 'empty'].includes(fundamentals.state)) void fundamentals.load();
+    if (isFundamental(this.tab) && isWanted(fundamentals.state)) void fundamentals.readAgain();
   }
 
   showTab(tab: QuoteTab): void {
@@ -156,8 +162,7 @@ export class fn_BestFiveModel extends ScreenModel {
   }
 
   AddToFavScripList(): void {
-    const { MktSegId, Token } = this.UIScripObject.ScripDet;
-    const scrip = { MktSegId, Token };
+    const scrip = entryFor(this.UIScripObject);
     if (DeviceFavScripList.has(scrip)) DeviceFavScripList.remove(scrip);
     else if (DeviceFavScripList.read().length < mostFavourites) DeviceFavScripList.add(scrip);
     else {
@@ -172,15 +177,16 @@ export class fn_BestFiveModel extends ScreenModel {
     const { UIScripObject: scrip } = this;
     if (!Global.User.QCToken) return Global.Popup.showConfirmAction();
     if (!isLoginAllowed(scrip.ScripDet.MktSegId)) return;
-    const [best] = this.live.B5Data;
-    const known = (price = '-') => (price === '-' ? '' : price);
+    const { B5Data, figures, isOld } = this.live;
+    const [best] = B5Data;
+    const known = (price = '-') => (price === '-' || isOld ? '' : price);
     const prices = { buyPrice: known(best?.sBid), sellPrice: known(best?.sAsk) };
     void openOrder({
       side,
       scrip,
       from: C_V_BESTFIVE_PAGENO,
       ...prices,
-      lastPrice: this.live.figures.ScripLTP,
+      lastPrice: known(figures.ScripLTP),
     });
   }
 

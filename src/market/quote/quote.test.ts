@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { emptyLevels, fn_BestFiveResponse } from '@/channel/records/fn_BestFiveResponse';
 import { C_S_REFRESH_MODE, C_S_STREAMING_MODE } from '@/core/constants';
 import { fn_HashTable } from '@/core/fn_HashTable';
@@ -328,4 +328,123 @@ it('opens the news pages for the segments that the client may see', () => {
   quote.news.OpenNewsDetail();
   expect(open.mock.lastCall![0]).toContain('&ISIN=INE100A01010&MA=1%2C2%2C8&MktSeg=1&Tkn=11001&');
   quote.DestroyView();
+});
+
+describe('as a new day begins', () => {
+  const reading = ['GetSecurityInfoForApps', 'GetNewsData', 'LoadScripExpDateNStrikePriceForApp'];
+  const refusal = { ResponseStatus: false, ResponseString: 'Server is busy' };
+  const news = (headline: string) =>
+    answered(JSON.stringify({ Table1: headline ? [{ Headline: headline }] : [] }));
+  const balance = (...periods: string[]) => ({
+    response: { data: { BalanceSheetlist: { balancesheet: [{ name: 'Cash', ...dictionaryOf(periods) }] } } },
+  });
+  const dictionaryOf = (periods: string[]) => Object.fromEntries(periods.map((period) => [period, '1']));
+  let quote: fn_BestFiveModel;
+  const seen = () => ({
+    price: quote.live.figures.ScripLTP,
+    bid: quote.live.B5Data[0]!.sBid,
+    pivot: quote.PPPoint?.PivotPoint,
+    headline: quote.news.NewsData[0]?.Headline,
+    periods: quote.fundamentals.chosenPeriods,
+    figures: quote.fundamentals.rows.length,
+    place: quote.other.scrip?.ExchangeName,
+    contract: [quote.contracts.kind, quote.contracts.SelExpireDate, quote.contracts.SelStkPrice],
+    isOpen: openDialogs.length > 0,
+  });
+
+  beforeEach(async () => {
+    Object.assign(Global, { CMOTAllowed: '1', CMOTApiBaseURL: 'https://vendor.test/', CMOTApiURLSuffix: '' });
+    Global.User.NewsCategories = '25046';
+    services
+      .answer('GetCMOTCodeFromTokenSymbol', answered('1100'))
+      .answer('GetNewsData', news('A new plant'))
+      .answer('S', balance('y202603', 'y202503', 'y202403') as WebServiceResponse)
+      .answer(
+        'LoadScripExpDateNStrikePriceForApp',
+        answered('28JAN2099|25FEB2099$28JAN2099|90#25FEB2099|80|90|100$FUTSTK|XX#OPTSTK|CE|PE'),
+      );
+    quote = new fn_BestFiveModel(share(), undefined, 'balance');
+    await trade(share(), '102.00');
+    await eventually(() =>
+      expect([quote.fundamentals.state, quote.other.scrip?.ExchangeName]).toEqual(['ready', 'BSE']),
+    );
+    quote.fundamentals.choosePeriod(1, 'y202403');
+    quote.contracts.OpenFO();
+    await quote.contracts.OnInstrumenTypeChange('OPT');
+    quote.contracts.OnExpiryChange('25FEB2099');
+    quote.contracts.SelStkPrice = '80';
+  });
+  afterEach(() => {
+    quote.DestroyView();
+    Object.assign(Global, { CMOTAllowed: '0', CMOTApiBaseURL: undefined });
+  });
+
+  it.each([
+    ['brings the same', undefined, 'ready'],
+    ['is refused', refusal, 'old'],
+    ['fails', new Error('offline'), 'old'],
+  ])(
+    'keeps all that the client sees and has chosen, also where the reading %s',
+    async (_how, reply, state) => {
+      const before = seen();
+      expect(before).toMatchObject({
+        price: '102.00',
+        headline: 'A new plant',
+        periods: ['y202603', 'y202403'],
+      });
+      if (reply) for (const method of [...reading, 'S']) services.answer(method, reply);
+      const asked = () => [...reading, 'S'].map((method) => services.sent(method).length);
+      const askedBefore = asked();
+      Global.pubsub.publish('NewDay');
+      await eventually(() => expect(asked()).toEqual(askedBefore.map((times) => times + 1)));
+      expect(seen()).toEqual(before);
+      await eventually(() =>
+        expect([quote.SecInfo?.state, quote.news.state, quote.fundamentals.state]).toEqual([
+          state,
+          state,
+          state,
+        ]),
+      );
+      expect(seen()).toEqual(before);
+    },
+  );
+
+  it('shows what is new, and nothing of yesterday where there is nothing', async () => {
+    services
+      .answer('GetSecurityInfoForApps', answered('{"PrevHigh":220,"PrevLow":180,"PrevClose":200}'))
+      .answer('GetNewsData', news(''))
+      .answer('S', balance('y202609', 'y202606') as WebServiceResponse)
+      .answer('LoadScripExpDateNStrikePriceForApp', answered('25MAR2099$25MAR2099|95|105$OPTSTK|CE|PE'));
+    Global.pubsub.publish('NewDay');
+    await eventually(() =>
+      expect(seen()).toMatchObject({
+        pivot: '200.00',
+        headline: undefined,
+        periods: ['y202609', 'y202606'],
+        contract: ['OPT', '25MAR2099', '95'],
+      }),
+    );
+  });
+
+  it('starts no order from a price of yesterday', async () => {
+    const prices = () => {
+      quote.PopulateOEFromB5('BUY');
+      return /\|6=([^|]*)\|/.exec(String(ViewGlobal.SharedObject))?.[1];
+    };
+    expect(prices()).toBe('102.00');
+    Global.pubsub.publish('NewDay');
+    await settled();
+    expect(prices()).toBe('');
+    await trade(share(), '103.00');
+    expect(prices()).toBe('103.00');
+  });
+
+  it('asks once more for what could not be read again when the line is back', async () => {
+    for (const method of reading) services.answer(method, refusal);
+    Global.pubsub.publish('NewDay');
+    await eventually(() => expect([quote.SecInfo?.state, quote.news.state]).toEqual(['old', 'old']));
+    services.answer('GetNewsData', news('A second plant'));
+    Global.pubsub.publish('NW:SWITCH', true);
+    await eventually(() => expect([quote.news.state, seen().headline]).toEqual(['ready', 'A second plant']));
+  });
 });

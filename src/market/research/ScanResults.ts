@@ -47,12 +47,13 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
       ['KovaScreener', MappedMarketSegmentId, index, scannerRedisKry, ...contracts],
       endOfFieldOnly,
     );
-    const read = (reply: WebServiceResponse) => ({ rows: this.read(reply) });
+    const read = (reply: WebServiceResponse) =>
+      reply.ResponseStatus ? { rows: this.read(reply) } : this.refused(reply.ResponseString);
     return askScanners('GetAnalyticsData', text, undefined, { signal, read });
   }
 
-  private read({ ResponseStatus, ResponseObject }: WebServiceResponse): ScannerResultRow[] {
-    if (!ResponseStatus || !ResponseObject) return [];
+  private read({ ResponseObject }: WebServiceResponse): ScannerResultRow[] {
+    if (!ResponseObject) return [];
     const { KovaScreener } = JSON.parse(ResponseObject) as { KovaScreener?: ScanElement[] | null };
     return (KovaScreener ?? []).map((element) => rowOf(element, this.scanner.scannerId, this.segment));
   }

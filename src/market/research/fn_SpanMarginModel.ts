@@ -3,6 +3,7 @@ import * as constants from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
+import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
 import { request } from '@/core/request';
 import { ScreenModel } from '@/core/ScreenModel';
@@ -71,7 +72,7 @@ export class fn_SpanMarginModel extends ScreenModel {
   get figures(): { title: string; values: [long: string, short: string] }[] {
     if (!this.margins) return [];
     const { initial, exposure, total, factor } = this.margins;
-    const price = this.LTP > 0 ? this.LTP * Number(this.ScripObj.MarketLot) * factor : NaN;
+    const price = this.LTP > 0 ? this.LTP * numberOf(this.ScripObj.MarketLot) * factor : NaN;
     const long = this.isOption
       ? { total: price, initial: price, exposure: 0 }
       : { total: total.long, initial: initial.long, exposure: exposure.long };

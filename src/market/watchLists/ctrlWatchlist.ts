@@ -7,7 +7,7 @@ import { ScreenModel } from '@/core/ScreenModel';
 import { ScreenPopup } from '@/core/services/ScreenPopup';
 import { whenSessionEnds } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { DeviceWatchList } from '../deviceLists/DeviceList';
+import { DeviceWatchList, entryFor } from '../deviceLists/DeviceList';
 import { addToContent, forgetContent } from './contents';
 import { exchangeToken } from './exchangeToken';
 import { makeList, readLists } from './lists';
@@ -170,10 +170,9 @@ export class ctrlWatchlist extends ScreenModel {
   private async AddToDeviceWatchList(): Promise<void> {
     const scrip = this.SelectedScrip;
     if (!scrip) return;
-    const { MktSegId } = scrip.ScripDet;
     const Token = Number(scrip.ScripDet.Token) ? scrip.ScripDet.Token : await exchangeToken(scrip);
     if (!Token) return alert('Failed to add in watchlist');
-    const added = DeviceWatchList.add({ MktSegId, Token });
+    const added = DeviceWatchList.add({ ...entryFor(scrip), Token });
     this.closeModal();
     if (!added) return alert('Scrip already exist in watchlist.');
     alert('New Script successfully added to watchlist.');

@@ -58,7 +58,7 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
 
   fn_createTable({ ResponseString }: WebServiceResponse): GTDBookRow[] {
     const rows = readRows(ResponseString, { fewest: fieldsOfRow, fileTag }, gtdBookRow);
-    rows.forEach((row, position) => (row.iRowSeq = this.rows.length + position));
+    rows.forEach((row, position) => (row.iRowSeq = this.rowsBefore.length + position));
     return rows;
   }
 

@@ -81,7 +81,7 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
   }
 
   CallBackGetMultiLegOrderBook(reply: string | WebServiceResponse): Page<MultiLegBookRow> {
-    return readMultiLegBook(reply, this.rows.length);
+    return readMultiLegBook(reply, this.rowsBefore.length);
   }
 
   get DropdownMLExchange(): string[] {

@@ -52,11 +52,6 @@ export class fn_TradeBookViewModel extends Book<TradeRow> {
     return this.orders.gather(toRaw(trades));
   }
 
-  override clear(): void {
-    super.clear();
-    this.orders = new TradesByOrder();
-  }
-
   override identityOf(row: TradeRow): string {
     return orderKey(row);
   }

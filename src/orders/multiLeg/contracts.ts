@@ -3,7 +3,7 @@ import { dayText, expiryDate } from '@/core/dates';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
 import { Global } from '@/core/Global';
-import { fixedDecimals, numberOf } from '@/core/numbers';
+import { fixedDecimals, numberOf, ungrouped } from '@/core/numbers';
 import { type Field, tagValues } from '@/core/records';
 import { request } from '@/core/request';
 import { priceDecimals } from '@/trading/exchManager/lots';
@@ -46,8 +46,8 @@ export function contractOf(terms: ContractTerms): fn_Scrip {
     StrikePrice: numberOf(terms.strike) > 0 ? terms.strike : '',
     OptionType: without(terms.optionType, 'NA', 'XX'),
     DecimalLocator: locatorOf(terms.locator, segmentId),
-    MarketLot: terms.lot ?? '',
-    PriceTick: terms.tick ?? '',
+    MarketLot: ungrouped(terms.lot),
+    PriceTick: ungrouped(terms.tick),
     AssetToken: terms.assetToken ?? '',
     Spread: terms.spread ?? '',
   });

@@ -174,8 +174,9 @@ describe('steps', () => {
     ['NSE', 'EQUITIES', 1, '0', '1'],
     ['NSE', 'FUTIDX', 50, '75', '50'],
     ['NSE', 'FUTIDX', 50, '150', '150'],
+    ['NSE', 'FUTIDX', '1,250', '1', '1250'],
     ['MCX', 'FUTCOM', 100, '0', '7'],
-  ])('on %s %s, lot %i, a typed quantity of %s becomes %s', (exchange, instrument, lot, typed, expected) => {
+  ])('on %s %s, lot %s, a typed quantity of %s becomes %s', (exchange, instrument, lot, typed, expected) => {
     const { form } = openForm('BUY', { 200: exchange, 43: instrument, 47: lot });
     form.SelQty = 7;
     form.PreserveOldQty();

@@ -1,6 +1,7 @@
 import * as constants from '@/core/constants';
 import { fn_Scrip } from '@/core/fn_Scrip';
 import { fn_ScripKey } from '@/core/fn_ScripKey';
+import { ungrouped } from '@/core/numbers';
 import { request, type WebServiceResponse } from '@/core/request';
 import { GetValidSeriesName } from '@/core/texts';
 import { type Contract, ContractChoice } from '@/trading/contracts/ContractChoice';
@@ -108,11 +109,11 @@ function offerQuantity(form: OrderForm): void {
   form.SelQty = form.offeredQuantity = exchangeManager().FillQuantity(MarketSegmentId, SelMarketLot);
 }
 
-/** What a record of the broker says in the place of a number may be missing or 0. */
+/** What a record of the broker says in the place of a number may be missing, 0 or grouped. */
 function contractOfRecord(record: readonly string[], segmentId: SegmentId): Omit<OrderContract, 'Scrip'> {
   const orElse = (position: number, otherwise: number): string | number => {
     const value = record[position];
-    return value === undefined || decimal(value || 0) === 0 ? otherwise : value;
+    return value === undefined || decimal(value || 0) === 0 ? otherwise : ungrouped(value);
   };
   const { Scrip: _scrip, ...none } = noContract();
   return {

@@ -1,5 +1,5 @@
 import type { OrderValue } from '@/trading/exchanges/ExchangeRules';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, wholeOf } from '@/core/numbers';
 import { decimal } from '@/trading/exchManager/orderValues';
 
 /**
@@ -12,7 +12,7 @@ export type Entry = string | number | undefined;
 export const isBlank = (entry: OrderValue): boolean => entry === undefined || entry === '' || entry === 0;
 
 /** The whole number that an entry begins with; NaN when it begins with none. */
-export const wholeNumber = (entry: OrderValue): number => Number.parseInt(String(entry), 10);
+export const wholeNumber: (entry: OrderValue) => number = wholeOf;
 
 /** All of an entry as a number: nothing counts as 0, and a text that is not all number is none. */
 export const fullNumber = (entry: OrderValue): number => Number(entry ?? '');

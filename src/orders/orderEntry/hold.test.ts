@@ -26,13 +26,13 @@ beforeEach(() => {
 });
 
 /** So many shares of a sale are not free at the depository. */
-function lack(missing: number): void {
+function lack(missing: number | string): void {
   const DPQtyTable = [{ PG_QuantityToHold: missing, sSecurityDesc: ' BRIGHTWAY ', ISIN: 'INE1' }];
   const details = JSON.stringify({ Table: banks, Table1: accounts, DPQtyTable });
   services.answer('GetDPAutoHoldStockDetails', { ResponseStatus: true, ResponseString: details });
 }
 
-async function sell(missing: number, quantity = 100, booked?: number) {
+async function sell(missing: number | string, quantity = 100, booked?: number) {
   lack(missing);
   const order = { 9999: booked ? 3 : 1, 12: booked ?? '', 28: booked ? 'G1' : '' };
   const opened = openForm('SELL', { 368: 'DELIVERY', ...order });
@@ -48,8 +48,9 @@ it.each([
   [40, 100, undefined, 40],
   [150, 150, 100, 50],
   [80, 80, 100, undefined],
+  ['1,000', 1100, undefined, 1000],
 ])(
-  'with %i shares missing, a sale of %i (booked: %s) asks to hold %s',
+  'with %s shares missing, a sale of %i (booked: %s) asks to hold %s',
   async (missing, quantity, booked, asked) => {
     const { form, screen } = await sell(missing, quantity, booked);
     expect([screen.openDPModal.mock.calls.length, screen.openModal.mock.calls.length]).toEqual(

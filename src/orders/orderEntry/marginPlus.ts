@@ -200,7 +200,7 @@ export function fn_SetMarginPlusparams(form: OrderForm, reply: WebServiceRespons
   if (numberOf(form.MPCount) === 0) {
     const isUnderlying = fields.includes(noUnderlyingPrice);
     refuse(form, isUnderlying ? MPNotAllowedForUnderlyingLTPMsg : MPNotAllowedMsg);
-  } else if (Number(form.MPProdTypeIndicator) !== permissionFor(form)) {
+  } else if (numberOf(form.MPProdTypeIndicator) !== permissionFor(form)) {
     refuse(form, MPNotAllowedMsg);
   } else {
     form.IsComputeMPRange = true;

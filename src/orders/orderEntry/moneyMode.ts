@@ -1,3 +1,5 @@
+import { amountOf } from '@/core/numbers';
+
 /** How an option's strike stands to the price of its underlying. */
 const atTheMoney = 1;
 const nearOutOfTheMoney = 2;
@@ -12,9 +14,9 @@ export function CalculateMoneyMode(
   optionType: string,
   strikes: readonly string[],
 ): number {
-  const distance = Number.parseFloat(strikePrice) - spot;
+  const distance = amountOf(strikePrice) - spot;
   if (distance === 0) return atTheMoney;
-  const [first, second] = strikes.map(Number.parseFloat);
+  const [first, second] = strikes.map(amountOf);
   const step = second === undefined ? 0 : second - first!;
   const isNear = step > 0 && distance >= -1.5 * step + 0.0001 && distance <= 1.5 * step;
   const isWorthMore = ['PA', 'PE'].includes(optionType) === distance > 0;

@@ -1,7 +1,7 @@
 import { inDays } from '@/core/brokerClock';
 import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
-import { fixedDecimals } from '@/core/numbers';
+import { fixedDecimals, ungrouped } from '@/core/numbers';
 import { type OrderField, PopulateSelectedOE } from './PopulateSelectedOE';
 import { askForMultipliers, pickContract, setContract } from './contract';
 import { isFrom, isIn, isInCash, isManual, isTillDate, type OrderForm } from './form';
@@ -76,9 +76,9 @@ function takeContract(form: OrderForm, order: HandedOrder): void {
     SelStrikePrice: term('OESTKPRICE'),
     SelOptionType: term('OEOPTIONTYPE'),
     SelToken: order.text('OETOKEN'),
-    SelMarketLot: order.text('OEMKTLOT'),
+    SelMarketLot: ungrouped(order.text('OEMKTLOT')),
     SelDecimalloc: order.whole('OEDECLOC') || 100,
-    SelPriceTick: order.text('OEPRICETICK'),
+    SelPriceTick: ungrouped(order.text('OEPRICETICK')),
     IsSpread: false,
     FIILimit: '',
     NRILimit: '',

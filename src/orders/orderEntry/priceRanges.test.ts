@@ -47,6 +47,15 @@ it.each([
   },
 );
 
+it('reads the band and the tick of a broker who groups digits', async () => {
+  const ResponseString = '1|1,200|1,100|1,000|0.03|0.01|0|0.2|1,150|1,150|0.05|1,150|||2|0.005|8,192|0.02';
+  services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString });
+  const { form } = openForm('BUY', { 368: 'BRACKET ORDER', 6: '', 3: '' });
+  await eventually(() => expect(form.IsComputeMPRange).toBe(true));
+  tick(form, { LTP: '1150.00', ClosePrice: '1150.00' });
+  expect([form.refusal, form.TPRVal]).toEqual(['', '(Min: 1115.50 - Max: 1149.95)']);
+});
+
 it('before the live price has come nothing is said to be out of its range', async () => {
   services.answer('FetchMarginPlusParams', { ResponseStatus: true, ResponseString: parameters('8192') });
   Global.dMsgMaster = messages;
@@ -149,4 +158,8 @@ it.each([
   expect(CalculateMoneyMode(spot, strike, type, ['100', '110', '120'])).toBe(mode);
   const withoutSteps = CalculateMoneyMode(spot, strike, type, ['120', '110', '100']);
   expect([1, 4, 5]).toContain(withoutSteps);
+});
+
+it('a strike whose digits are grouped is near the money all the same', () => {
+  expect(CalculateMoneyMode(25010, '25,000.00', 'CE', ['24,900.00', '25,000.00', '25,100.00'])).toBe(3);
 });

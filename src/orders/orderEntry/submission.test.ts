@@ -270,6 +270,14 @@ describe('a check', () => {
     expect(Object.keys(fieldErrors(form)).sort()).toEqual(['Price', 'ProtPerc', 'Quantity']);
   });
 
+  it('counts lots and ticks of a broker who groups digits as they are', () => {
+    const { form } = openForm('BUY', { 43: 'FUTIDX', 32: 'XX', 33: '28JAN2027', 47: '1,250', 48: '1,000' });
+    Object.assign(form, { SelQty: 1, SelPrice: '105.00' });
+    expect(fieldErrors(form)).toEqual({ Quantity: '[ZQML46]1250', Price: '[ZQML62]1000[ZQML63]' });
+    Object.assign(form, { SelQty: 2500, SelPrice: '110.00' });
+    expect(fieldErrors(form)).toEqual({});
+  });
+
   it('refuses what is no clear number, and puts nothing in its place', () => {
     const { form } = openForm();
     const unclear = heldNumber('1,500,50');

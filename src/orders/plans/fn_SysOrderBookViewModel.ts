@@ -55,9 +55,10 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
       if (typeof first === 'object') this.chosen = { ...(this.filter = first) };
       else this.showMonth(answer.reply, first === 'requested' ? '1' : '2');
     }
-    const read = ({ ResponseStatus, ResponseString }: WebServiceResponse): Page<SIPBookRow> => ({
-      rows: ResponseStatus ? (readTables(ResponseString)[0] ?? []).map(planRow) : [],
-    });
+    const read = ({ ResponseStatus, ResponseString }: WebServiceResponse): Page<SIPBookRow> =>
+      ResponseStatus
+        ? { rows: (readTables(ResponseString)[0] ?? []).map(planRow) }
+        : this.refused(ResponseString);
     return request('plans', 'GetSystematicOrderBook', bookFields(this.filter!), { signal, read });
   }
 

@@ -1,3 +1,4 @@
+import { amountOf, wholeOf as whole } from '@/core/numbers';
 import type { fn_EQSipOrderEntryViewModel } from './fn_EQSipOrderEntryViewModel';
 import { isMonthly } from './planSchedule';
 
@@ -10,8 +11,7 @@ export type PlanErrors = Partial<Record<PlanField, string>>;
 type Check = readonly [fails: boolean, text: string];
 const firstFailure = (checks: readonly Check[]): string | undefined => checks.find(([fails]) => fails)?.[1];
 
-const whole = (text: string): number => Number.parseInt(text, 10);
-const beginsWithNumber = (text: string): boolean => !Number.isNaN(Number.parseFloat(text));
+const beginsWithNumber = (text: string): boolean => !Number.isNaN(amountOf(text));
 const isDecimal = (text: string): boolean => /^[+-]?(\d+\.?\d*|\.\d+)$/.test(text);
 const isInteger = (text: string): boolean => /^\d+$/.test(text);
 

@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { type Broker, startBroker } from '../../../practice/broker';
+import { plansOf } from '../../../practice/plans/plans';
 import { Global } from '@/core/Global';
 import { isLocked } from '@/core/instruct';
 import { viewHistory } from '@/core/navigation';
@@ -205,6 +206,24 @@ it('a disclaimer that comes after its screen was left opens over no other', asyn
   await eventually(() => expect(sent('GetEqSIPDisclaimer')).toBe(1));
   await settled(150);
   expect(open).not.toHaveBeenCalled();
+});
+
+it('holds plans to the limits of a broker who groups digits, and reads its own figures back', async () => {
+  broker.isUntidy = true;
+  onTestFinished(() => void (broker.isUntidy = false));
+  const plan = await openForm();
+  const errorOf = (SelQuantity: string) => {
+    Object.assign(plan, { SelInvestedBy: '2', SelQuantity });
+    plan.ValidateFields('all');
+    return plan.errors.SelQuantity;
+  };
+  expect([errorOf('999'), errorOf('1000')]).toEqual(['Value should not be less than 1,000', undefined]);
+
+  const standing = plansOf(broker.clients[0]!, new Date()).find(({ id }) => id === '40133')!;
+  const { amount, cap } = standing;
+  onTestFinished(() => void Object.assign(standing, { amount, cap }));
+  Object.assign(standing, { amount: 1250, cap: 2500 });
+  expect(await openForm('40133')).toMatchObject({ SelQuantity: '1250', SelCapPrice: '2500' });
 });
 
 it('a plan that a broker describes loosely keeps its price and its start, and asks for its days again', async () => {

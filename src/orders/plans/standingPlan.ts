@@ -1,4 +1,5 @@
 import { type Day, readDay } from '@/core/days';
+import { numberOf, ungrouped } from '@/core/numbers';
 import type { WebServiceResponse } from '@/core/request';
 import { monthlyOptionOf } from './planSchedule';
 import { type PlanScrip, scripOfKey } from './planScrips';
@@ -57,7 +58,10 @@ export function readStandingPlan({ ResponseString }: WebServiceResponse): Standi
     scrip: scripOfKey(values[positions.scrip] ?? ''),
     fields: {
       ...taken,
-      SelCapPrice: Number(cap) === 0 ? '' : cap,
+      // The form reads its figures as they are typed.
+      SelQuantity: ungrouped(taken.SelQuantity),
+      NoOfInstallments: ungrouped(taken.NoOfInstallments),
+      SelCapPrice: numberOf(cap) === 0 ? '' : ungrouped(cap),
       SelectedFrequencySpecific: monthlyOptionOf(taken),
       StartDate,
       unreadStart: StartDate ? '' : start.trim(),

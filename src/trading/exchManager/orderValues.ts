@@ -1,7 +1,8 @@
+import { amountOf } from '@/core/numbers';
 import type { OrderDetails, OrderValue } from '../exchanges/ExchangeRules';
 
 /** Order forms and books hold numbers as numbers or as texts, and flags as flags, numbers or texts. */
-export const decimal = (value: OrderValue): number => Number.parseFloat(String(value));
+export const decimal: (value: OrderValue) => number = amountOf;
 
 export const isEmpty = (value: OrderValue): value is undefined | '' => value === undefined || value === '';
 

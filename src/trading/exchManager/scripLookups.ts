@@ -13,6 +13,7 @@ import {
 } from '@/core/constants';
 import { type OnFailure, type OnReply, request, type WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
+import { amountOf } from '@/core/numbers';
 import { type Field, tagValues } from '@/core/records';
 
 /** What tells one contract, or a group of contracts, from the others. */
@@ -107,7 +108,7 @@ export function parametersInto(
 
 function scripParameters(record: string): ScripParameters {
   const fields = record.split('|');
-  const multiplier = (position: number) => Number(fields[position] || 1);
+  const multiplier = (position: number) => amountOf(fields[position] || 1);
   return {
     Token: fields[ScripStoreToken] ?? '',
     PriceNumerator: multiplier(ScripStorePriceNumerator),

@@ -1,4 +1,4 @@
-import { fixedDecimals } from '@/core/numbers';
+import { amountOf, fixedDecimals } from '@/core/numbers';
 import { ConvertToDate } from './dates';
 import { CheckNonBlankNonZero, FormatToPercentage } from './numbers';
 
@@ -9,7 +9,7 @@ export const notGiven = 'NA';
 
 /** False for -1, by which the server says that a figure does not apply. */
 export function fn_CheckForNonMinusOne(value: unknown): boolean {
-  return fixedDecimals(Number.parseFloat(String(value)), 2) !== '-1.00';
+  return fixedDecimals(amountOf(String(value)), 2) !== '-1.00';
 }
 
 /** Reads the fields of a detail record, any of which may be missing. */
@@ -18,7 +18,7 @@ export function detailsOf(record: DetailRecord) {
 
   /** The number in a field, unless it is missing or -1. */
   const figure = (name: string) => {
-    const value = Number.parseFloat(text(name));
+    const value = amountOf(text(name));
     return Number.isNaN(value) || !fn_CheckForNonMinusOne(value) ? undefined : value;
   };
 

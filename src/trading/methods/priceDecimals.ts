@@ -1,5 +1,6 @@
 import { C_S_INSTRUMENT_INDEX_TEXT } from '@/core/constants';
 import * as ids from '@/core/constants/segments';
+import { ungrouped } from '@/core/numbers';
 import { segmentTable } from '@/core/segmentTable';
 import { sameFor } from './sameFor';
 
@@ -36,7 +37,7 @@ function listedDecimals(locator: string, id: number): number | undefined {
   return decimals && (decimals[locator] ?? 2);
 }
 
-const asText = (locator: Locator) => (locator === undefined ? '' : String(locator).trim());
+const asText = (locator: Locator) => ungrouped(locator).trim();
 
 /** The decimals of a price on the screens. */
 export function GetPriceFormatter(locator: Locator, segmentId: SegmentId, instrument?: string): number {

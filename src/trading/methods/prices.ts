@@ -1,6 +1,6 @@
 import { C_V_BSECDX_DECLOC, C_V_NORMAL_DECIMALLOCATOR, C_V_NSECDS_DECLOC } from '@/core/constants';
 import * as ids from '@/core/constants/segments';
-import { fixedDecimals, roundHalfAway } from '@/core/numbers';
+import { amountOf, fixedDecimals, roundHalfAway, ungrouped, wholeOf } from '@/core/numbers';
 import { FormatValue } from '@/core/texts';
 import {
   GetPriceFormatterWithDLAndMksSegID,
@@ -50,7 +50,7 @@ const missingLocators = new Map<number, string>([
 ]);
 
 const givenLocator = (locator: Locator, missing = '100') =>
-  Number.parseInt(String(locator), 10) > 0 ? String(locator).trim() : missing;
+  wholeOf(locator) > 0 ? ungrouped(locator).trim() : missing;
 
 /** The locator of a scrip: where its record gives none, its prices are in the units of its segment. */
 export const locatorOf = (locator: Locator, segmentId: SegmentId): string =>
@@ -62,20 +62,20 @@ export function ConvertToRe(price: Price, segmentId: SegmentId, locator?: Locato
   if (!price || missing === undefined) return ConvertToReWithPrice(price);
   const used = givenLocator(locator, missing);
   return fixedDecimals(
-    Number.parseFloat(String(price)) / Number.parseInt(used, 10),
+    amountOf(price) / Number.parseInt(used, 10),
     GetPriceFormatterWithDLAndMksSegID(used, segmentId),
   );
 }
 
 export function ConvertToReWithPrice(price: Price): string {
-  return price ? fixedDecimals(Number.parseFloat(String(price)) / 100, 2) : '0.00';
+  return price ? fixedDecimals(amountOf(price) / 100, 2) : '0.00';
 }
 
 /** A price of an order reply in rupees. */
 export function ConvertToRsDL(price: Price, locator: Locator, segmentId: SegmentId): string {
   if (price === undefined || String(price).trim() === '') return '0.00';
   const used = givenLocator(locator, missingLocators.get(Number(segmentId)));
-  const rupees = Number.parseInt(String(price), 10) / Number.parseInt(used, 10);
+  const rupees = wholeOf(price) / Number.parseInt(used, 10);
   return fixedDecimals(rupees, wireDecimals(used, segmentId));
 }
 

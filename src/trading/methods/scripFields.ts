@@ -6,6 +6,7 @@ import {
   C_S_INSTRUMENT_OPTCUR_TEXT,
 } from '@/core/constants';
 import * as ids from '@/core/constants/segments';
+import { ungrouped } from '@/core/numbers';
 import type { Locator } from './priceDecimals';
 import { ConvertToRe, ConvertToReWithPrice } from './prices';
 
@@ -66,7 +67,7 @@ export function GetStrikePrice(
 ): string {
   const text = raw.trim();
   if (raw === '' || ['-1', '0', '0.00', none].includes(text)) return none;
-  if (text.includes('.')) return raw;
+  if (text.includes('.')) return ungrouped(raw);
   const id = Number(segmentId);
   const isCurrencyOption = instrument === C_S_INSTRUMENT_OPTCUR_TEXT;
   if (isCurrencyOption && id === ids.C_V_MAPPED_MSX_DERIVATIVES) return ConvertToRe(text, id, '10000');

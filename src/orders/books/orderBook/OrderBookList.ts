@@ -72,8 +72,8 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
     });
     if (tab !== this.selectedTabCode) throw new Error('The reply is for another tab');
     const orders = readOrders(reply);
-    if (orders.length === 0 && this.rows.length === 0) this.selectedTab.orderCount = 0;
-    return this.legs.place(orders, this.rows.length);
+    if (orders.length === 0 && this.rowsBefore.length === 0) this.selectedTab.orderCount = 0;
+    return this.legs.place(orders, this.rowsBefore.length);
   }
 
   get selectedTab(): OrderBookTab {

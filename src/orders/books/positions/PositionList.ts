@@ -8,6 +8,7 @@ import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
 import { LoadedList } from '@/core/lists/LoadedList';
 import { OpenRow } from '@/core/lists/OpenRow';
 import { ascending, sortedBy } from '@/core/lists/sortedBy';
+import { hasExpired } from '@/trading/hasExpired';
 import { applyPrice, bookedGains, sumOfGains } from './gains';
 import type { NetPositionRow } from './NetPositionRow';
 import { GetGroupedSegement } from './segmentGroups';
@@ -123,7 +124,9 @@ export abstract class PositionList extends LoadedList<NetPositionRow> {
       const { ScripDet } = row.ScriptName;
       (this.byScrip.get(ScripDet) ?? this.byScrip.set(ScripDet, [])).push(row);
     }
-    this.prices.follow(passing.map(({ ScriptName }) => ScriptName.ScripDet));
+    // The token of a contract that has expired may be another's now.
+    const traded = passing.filter(({ ScriptName }) => !hasExpired(ScriptName));
+    this.prices.follow(traded.map(({ ScriptName }) => ScriptName.ScripDet));
     return passing;
   }
 

@@ -1,4 +1,4 @@
-import { markRaw } from 'vue';
+import { markRaw, toRaw } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { none, orNone } from '@/core/texts';
@@ -93,24 +93,30 @@ export const orderKey = ({ MktSegId, Token, Exc_Ord_No }: TradeRow): string =>
 export class TradesByOrder {
   private trades = new Map<string, TradeRow[]>();
   private orders = new Map<string, TradeRow>();
-  private gathered = 0;
+  private gathered: readonly TradeRow[] = [];
 
   constructor() {
     // Long books go through here at every page, which is too slow through reactive maps.
     markRaw(this);
   }
 
-  /** Takes all trades so far, of which it knows those of the last time. */
+  /** Takes all trades so far, of which it may know the first. */
   gather(all: readonly TradeRow[]): TradeRow[] {
+    const { length } = this.gathered;
+    const goesOn = toRaw(all[length - 1]) === toRaw(this.gathered[length - 1]);
+    if (!goesOn) {
+      this.trades.clear();
+      this.orders.clear();
+    }
     const changed = new Set<string>();
-    for (const trade of all.slice(this.gathered)) {
+    for (const trade of all.slice(goesOn ? length : 0)) {
       const key = orderKey(trade);
       const known = this.trades.get(key);
       if (known) known.push(trade);
       else this.trades.set(key, [trade]);
       changed.add(key);
     }
-    this.gathered = all.length;
+    this.gathered = all;
     for (const key of changed) this.orders.set(key, orderRow(this.trades.get(key)!));
     return [...this.orders.values()];
   }

@@ -1,7 +1,7 @@
-import { Global } from '@/core/Global';
-import { LoadedList, type Page } from '@/core/lists/LoadedList';
-import type { Field } from '@/core/records';
-import { type Answer, request, type WebServiceResponse } from '@/core/request';
+import { Global } from '../Global';
+import type { Field } from '../records';
+import { type Answer, request, type WebServiceResponse } from '../request';
+import { LoadedList, type Page } from './LoadedList';
 
 /** Where a list of the trading service comes from. */
 export interface ListSource<Row> {
@@ -12,7 +12,7 @@ export interface ListSource<Row> {
   identityOf: (row: Row) => string;
 }
 
-/** A list that one request brings. Who isn't logged in asks without a token. */
+/** A list that comes whole with one request. Who isn't logged in asks without a token. */
 export class FetchedList<Row extends object> extends LoadedList<Row> {
   constructor(private source: ListSource<Row>) {
     super();
@@ -25,7 +25,8 @@ export class FetchedList<Row extends object> extends LoadedList<Row> {
     return request('trading', method, content, {
       signal,
       withoutToken: !Global.User.QCToken,
-      read: (reply) => ({ rows: read(reply) }),
+      read: (reply) =>
+        reply.ResponseStatus === false ? this.refused(reply.ResponseString) : { rows: read(reply) },
     });
   }
 
