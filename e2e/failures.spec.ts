@@ -197,7 +197,7 @@ test('a position is not closed twice unasked while it is not known if the first 
   await logIn(app);
   const review = async () => {
     await shortcut(app, 'Positions').click();
-    await app.getByText('BRIGHTWAY', { exact: true }).click();
+    await app.getByText(/^\+10 at/).click();
     await button(app, 'Square off').click();
     await button(app, 'Review sell order').click();
   };

@@ -7,7 +7,7 @@ export const groups: Group[] = [
     unlisted: true,
     entries: [
       entry('1021', 'Multi-leg order', 'MultiLegOE', 'MultiLegOE', 'MultiLegOECtrl'),
-      entry('1026', 'Order sent', 'MultiLegOrderResult', 'MultiLegOrderResult', 'MultiLegOrderResultCtrl'),
+      entry('1026', 'Your order', 'MultiLegOrderResult', 'MultiLegOrderResult', 'MultiLegOrderResultCtrl'),
     ],
   },
 ];

@@ -7,7 +7,7 @@ export const groups: Group[] = [
     unlisted: true,
     entries: [
       entry('1500', 'Order', 'OrderEntry', 'OrderEntry', 'OrderEntryCtrl'),
-      entry('1506', 'Order sent', 'OrderResult', 'OrderResult', 'OrderResultCtrl'),
+      entry('1506', 'Your order', 'OrderResult', 'OrderResult', 'OrderResultCtrl'),
     ],
   },
 ];

@@ -67,6 +67,12 @@ it.each([
   });
 });
 
+it('tells the reason of a refusal as it was written', () => {
+  expect(update(`${share}|20=10|19=Price @^ 0`)?.Refusal).toBe('Price = 0');
+  const gateway = codec.ProcessOrderAck(`${header(123)}|22=1|19=Price @^ 0`);
+  expect(gateway?.MsgData).toMatch(/Gateway Error:Price = 0$/);
+});
+
 it('words a trade and a triggered stop loss', () => {
   const trade = update(`${share}|11=2|25=77|101=90922.50`, 3, 124);
   expect(trade).toMatchObject({
@@ -77,6 +83,15 @@ it('words a trade and a triggered stop loss', () => {
     SubMsgCategory: '',
   });
   expect(update(`${share}|497=1`, 6, 150)?.MsgData).toMatch(/ ORDER TERMS MODIFIED STOP LOSS TRIGGERED$/);
+});
+
+it.each([
+  ['77', '77'],
+  ['0', undefined],
+  ['', undefined],
+])('a trade with the number "%s" is known by %s', (given, number) => {
+  const trade = update(`${share}|25=${given}`, 3, 124)?.Trade;
+  expect(trade).toEqual({ quantity: 50, price: '1818.45', number });
 });
 
 it('ignores the second copy of a market order', () => {

@@ -28,8 +28,9 @@ export function timeOfDay(messageTime: string | undefined): string {
   return WWTradingMethods.AddQCDiffToQCTime(`${time.slice(0, 2)}:${time.slice(2, 4)}:${time.slice(4, 6)}`);
 }
 
-/** The error text of a reply, kept whole. */
-export const errorText = (reply: Dictionary): string => reply[constants.C_V_TAG_ORDERRORSTRING] ?? '';
+/** The error text of a reply, kept whole: "=" travels in it as "@^". */
+export const errorText = (reply: Dictionary): string =>
+  (reply[constants.C_V_TAG_ORDERRORSTRING] ?? '').replaceAll('@^', '=');
 
 const refused: string[] = [
   constants.C_S_ORDERSTATUS_GATEWAYREJECT,

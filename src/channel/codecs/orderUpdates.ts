@@ -28,7 +28,12 @@ export function readOrderUpdate(message: string, kind: OrderUpdateKind): fn_Onli
   record.MsgCategory = orderCategory(record.MsgCode, record.OrderSide);
   if (kind === trade) {
     record.MsgData = tradeText(order);
-    record.Trade = { quantity: Number(fields[constants.C_V_TAG_ORIGQTY]), price: order.price };
+    const number = fields[constants.C_V_TAG_TRADENO]?.trim();
+    record.Trade = {
+      quantity: Number(fields[constants.C_V_TAG_ORIGQTY]),
+      price: order.price,
+      ...(number && number !== '0' && { number }),
+    };
   } else {
     record.MsgData = orderText(order) + (kind === triggered ? ' STOP LOSS TRIGGERED' : '');
     record.SubMsgCategory = fields[constants.C_V_TAG_ORDSTATUS] ?? '';
@@ -128,11 +133,7 @@ function orderText(order: OrderFacts): string {
     lotSegments.includes(segment) ? lotOrder(order) : '',
     WWTradingMethods.GetProductType(product, segment),
     WWTradingMethods.GetLegIndicatorText(product, fields[constants.C_V_TAG_ISSPREADSCRIP] ?? ''),
-    WWTradingMethods.FormReqType(
-      code,
-      fields[constants.C_V_TAG_ORDSTATUS] ?? '',
-      errorText(fields).replaceAll('@^', '='),
-    ),
+    WWTradingMethods.FormReqType(code, fields[constants.C_V_TAG_ORDSTATUS] ?? '', errorText(fields)),
     fields[constants.C_V_TAG_BO_MODIFYTERMS] === '1' ? ' ORDER TERMS MODIFIED' : '',
   ].join('');
 }

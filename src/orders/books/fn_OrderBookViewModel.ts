@@ -11,7 +11,7 @@ import { PosConvRequest } from '@/channel/records/PosConvRequest';
 import { isLoginAllowed } from '@/core/permissions';
 import { Global } from '@/core/Global';
 import { logFailures } from '@/core/logFailures';
-import { numberOf, ungrouped } from '@/core/numbers';
+import { ungrouped } from '@/core/numbers';
 import type { OpenPopup } from '@/core/services/dialogs';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { openOrder } from '@/trading/openOrder';
@@ -24,6 +24,7 @@ import { exitPrices } from './orderBook/exitPrices';
 import { draftOf } from './common/draftOf';
 import { readOrderRecord } from './common/orderRecord';
 import { priceOnce } from './common/priceOnce';
+import { tradedQuantity } from './common/rowFacts';
 import { sendRequest } from './common/sendRequest';
 
 /** An exit does not wait longer for the market's prices. */
@@ -99,8 +100,8 @@ export class fn_OrderBookViewModel extends OrderBookList {
   async PositionConversion(): Promise<void> {
     const row = this.Selectedrow;
     if (!row) return;
-    const traded = tradedQuantity(row);
-    if (traded === 0) {
+    const traded = tradedOf(row);
+    if (!(traded > 0)) {
       return Global.Popup.showAlert(this.MsgBoxTitle, 'No position available for conversion');
     }
     const isShare = shareMarkets.includes(Number(row.ScriptName.ScripDet.MktSegId));
@@ -119,7 +120,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
       Token: ScripDet.Token,
       Symbol,
       Series,
-      Quantity: tradedQuantity(row),
+      Quantity: tradedOf(row),
       BuySell: String(row.Buy_Sell === 'SELL' ? C_V_ORDER_SELL : C_V_ORDER_BUY),
       ProductType: products.C_S_PRODUCTTYPE_DELIVERY_VALUE,
       SourceProductType: products.C_S_PRODUCTTYPE_BRACKET_VALUE,
@@ -138,7 +139,7 @@ function wayToEndForGood({ ScriptData, ScriptName }: OrderBookRow): string {
   return `\n\nWhat is left of it may go out again tomorrow. To end it for good, withdraw it in “${book}”.`;
 }
 
-const tradedQuantity = ({ Qty, Pending_Qty }: OrderBookRow): number => numberOf(Qty) - numberOf(Pending_Qty);
+const tradedOf = ({ Qty, Pending_Qty }: OrderBookRow): number => tradedQuantity(Qty, Pending_Qty);
 
 const rules = { CreatePosConvRequest: { throws: true } };
 logFailures(fn_OrderBookViewModel, fileTag, rules, tellFailedTap);

@@ -10,6 +10,7 @@ import { mappedSegmentIdOnWire } from '@/trading/methods/segments';
 import { fn_GTDOrderBookViewModel } from './fn_GTDOrderBookViewModel';
 import { fn_NetPosModel } from './fn_NetPosModel';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
+import { netPositionRow } from './positions/NetPositionRow';
 import { squareOff } from './positions/rowActions';
 
 let services: ReturnType<typeof startWithClient>['services'];
@@ -39,6 +40,23 @@ async function tillDateBook(record: Fields) {
 
 const handed = () => readTagValues(String(ViewGlobal.SharedObject));
 const handedTerms = () => [32, 33, 34, 35, 399].map((tag) => handed()[tag]);
+
+it('what a book calls "DELIVERY" is known though the login has renamed it', async () => {
+  Global.Constants.C_S_PRODUCTTYPE_DELIVERY_TEXT = 'CNC';
+  Global.dcProductTypeOldNewName.Add('DELIVERY', 'CNC');
+  const sent = collect('OEREQ');
+  for (const product of ['DELIVERY', 'CNC']) {
+    const book = await orderBook({ 19: product });
+    const row = book.FrontData[0]!;
+    book.SendCancelOrderRequest(row);
+    book.PopulateOEFromOB(row.iRowSeq, 'Modify');
+    expect([row.Product_Type, handed()[368]]).toEqual(['CNC', 'CNC']);
+    squareOff(netPositionRow(positionRow({ 5: product }, { 7: product }).split('|')), '');
+    expect(handed()[368]).toBe('CNC');
+  }
+  await eventually(() => expect(sent.map(({ ProductType }) => ProductType)).toEqual(['D', 'D']));
+  Global.dcProductTypeOldNewName.clear();
+});
 
 const marked = { 4: 'XX', 5: '01Jan1980', 6: '-1', 7: 'XX' };
 const contracts = [

@@ -97,6 +97,10 @@ export function GetProductTypeValue(caption: string): string {
   return '';
 }
 
+/** What a product is called since the login, which a book may still name as before. */
+export const captionNow = (name: string): string =>
+  (!GetProductTypeValue(name) && Global.dcProductTypeOldNewName.getItem(name.trim())) || name;
+
 const afterMarketCaptions: [Caption, Caption][] = [
   ['C_S_PRODUCTTYPE_AMO_MARGIN_TEXT', 'C_S_PRODUCTTYPE_MARGIN_TEXT'],
   ['C_S_PRODUCTTYPE_AMO_DELIVERY_TEXT', 'C_S_PRODUCTTYPE_DELIVERY_TEXT'],

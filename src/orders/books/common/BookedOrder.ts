@@ -1,5 +1,6 @@
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { orNone } from '@/core/texts';
+import { captionNow } from '@/trading/methods/productCaptions';
 import type { Side, SideStyle, StatusStyle } from './rowFacts';
 
 /** What every book of single orders tells of an order. */
@@ -44,7 +45,7 @@ export function termsFrom(first: number, fields: readonly string[]): OrderTerms 
   const shown = (position: number) => orNone(fields[first + position]);
   return {
     Exc_Ord_No: shown(0),
-    Product_Type: shown(1),
+    Product_Type: orNone(captionNow(fields[first + 1] ?? '')),
     Trigger_Price: shown(2),
     Order_Type: shown(3),
     Reason: fields[first + 5] ?? '',

@@ -1,4 +1,5 @@
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
+import { captionNow } from '@/trading/methods/productCaptions';
 import type { BookedContract } from './bookScrip';
 
 /** The positions of the record that ends each row of an order book, from 0. */
@@ -53,5 +54,6 @@ export function readOrderRecord(text: string): OrderRecord {
   const fields = text.split(C_S_COMMA_DELIMITER);
   if (fields.length < wholeRecord) throw new Error('its order record is cut short');
   const entries = Object.entries(positions).map(([name, position]) => [name, fields[position] ?? '']);
-  return Object.fromEntries(entries) as OrderRecord;
+  const record = Object.fromEntries(entries) as OrderRecord;
+  return { ...record, product: captionNow(record.product) };
 }

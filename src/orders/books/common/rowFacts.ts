@@ -1,6 +1,7 @@
 import * as statuses from '@/core/constants/orderStatuses';
 import { IsAllowedClientFacility } from '@/core/permissions';
 import { Global } from '@/core/Global';
+import { amountOf } from '@/core/numbers';
 
 export type StatusStyle = 'pending' | 'executed' | 'reject';
 export type Side = 'BUY' | 'SELL';
@@ -19,6 +20,13 @@ export function statusStyle(status: string, pending: string, ...done: string[]):
 /** Whether the client may use this kind of device in a segment, given by its mapped id. */
 export const isDeviceAllowed = (mappedSegmentId: number | string): boolean =>
   IsAllowedClientFacility(Global.DeviceType, mappedSegmentId);
+
+/** How much of an order has traded; no number where its book does not say what is left. */
+export function tradedQuantity(total: number | string, pending: number | string): number {
+  const left = amountOf(pending);
+  // The book may keep the first quantity of an order that was raised since.
+  return Math.max(amountOf(total), left) - left;
+}
 
 const openStatuses: string[] = [
   statuses.C_S_ORDERSTATUS_PENDING_TEXT,

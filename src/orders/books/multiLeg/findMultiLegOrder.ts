@@ -1,6 +1,6 @@
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import { numberOf } from '@/core/numbers';
+import { amountOf, numberOf } from '@/core/numbers';
 import { request } from '@/core/request';
 import { GetValdDesc } from '@/trading/methods/validityCaptions';
 import { findOnPages, type FoundOrder } from '../orderBook/findOrder';
@@ -58,7 +58,7 @@ export function findMultiLegOrder(
 /** It is done once all its legs are. */
 function foundOrder(row: MultiLegBookRow): FoundOrder {
   const sum = (quantity: 'TotalQuantity' | 'PendingQuantity') =>
-    legNumbersOf(row).reduce((all, leg) => all + numberOf(row[`L${leg}${quantity}`]), 0);
+    legNumbersOf(row).reduce((all, leg) => all + amountOf(row[`L${leg}${quantity}`]), 0);
   return {
     Status: row.MLOrderStatus,
     Reason: row.Reason,

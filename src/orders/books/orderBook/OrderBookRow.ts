@@ -2,6 +2,7 @@ import * as statuses from '@/core/constants/orderStatuses';
 import { C_V_BRACKET_MAIN_LEG_INDICATOR } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { orNone } from '@/core/texts';
+import { captionNow } from '@/trading/methods/productCaptions';
 import { type BookedOrder, termsFrom } from '../common/BookedOrder';
 import { scripOf } from '../common/bookScrip';
 import { readOrderRecord } from '../common/orderRecord';
@@ -54,7 +55,7 @@ export function orderBookRow(fields: string[]): OrderBookRow {
   const scrip = scripOf(order, Number.parseInt(field(25), 10));
   const isAllowed = isDeviceAllowed(scrip.ScripDet.MapMktSegId);
   const { Constants } = Global;
-  const [status, product] = [field(8), field(11)];
+  const [status, product] = [field(8), captionNow(field(11))];
   const isBracketOrder = product === Constants.C_S_PRODUCTTYPE_BRACKET_ORDER_TXT;
   const isMarginPlus = product === Constants.C_S_PRODUCTTYPE_MP_TEXT;
   const Buy_Sell = sideOfCode(field(4));

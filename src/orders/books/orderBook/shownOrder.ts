@@ -1,5 +1,7 @@
+import { none } from '@/core/texts';
 import { orderTypeName, productName } from '../../names';
-import { noteOf, tradedOf } from '../common/shownOrder';
+import { tradedQuantity } from '../common/rowFacts';
+import { noteOf, priceOf, tradedOf } from '../common/shownOrder';
 import type { OrderBookRow } from './OrderBookRow';
 
 export const summaryOf = (order: OrderBookRow): string =>
@@ -10,16 +12,21 @@ export const summaryOf = (order: OrderBookRow): string =>
     order.Time,
   ]);
 
+/** An order without a price is one at market only where its type says so. */
+export const shownPriceOf = (order: OrderBookRow): string =>
+  order.Price === none && !order.Order_Type.includes('MKT') ? none : priceOf(order);
+
 export type OrderAction = 'modify' | 'cancel' | 'exit' | 'convert' | 'repeat';
 
 /** What the broker and the state of the order allow. */
 export function actionsOf(order: OrderBookRow): OrderAction[] {
   const { isBracketOrder } = order;
+  const isTradedKnown = !Number.isNaN(tradedQuantity(order.Qty, order.Pending_Qty));
   const offers: Record<OrderAction, boolean> = {
     modify: order.isPending && order.ModifyFlag !== '',
     cancel: (order.isOMXXmitted || order.isPending) && order.CancelFlag !== '',
     exit: isBracketOrder && order.exitOptFlag !== '',
-    convert: isBracketOrder && order.posConvFlag !== '',
+    convert: isBracketOrder && order.posConvFlag !== '' && isTradedKnown,
     repeat: order.isReorder,
   };
   return (Object.keys(offers) as OrderAction[]).filter((action) => offers[action]);

@@ -3,6 +3,7 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { fixedDecimals, numberOf } from '@/core/numbers';
 import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
+import { captionNow } from '@/trading/methods/productCaptions';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
 import { scripOf } from '../common/bookScrip';
 import { isDeviceAllowed } from '../common/rowFacts';
@@ -73,13 +74,15 @@ export function readPositionRecord(text: string): PositionScripRecord {
   const fields = text.split(C_S_COMMA_DELIMITER);
   if (fields.length <= positions.disclosed) throw new Error('its scrip record is cut short');
   const entries = Object.entries(positions).map(([name, position]) => [name, fields[position]]);
-  return Object.fromEntries(entries) as PositionScripRecord;
+  const record = Object.fromEntries(entries) as PositionScripRecord;
+  return { ...record, product: captionNow(record.product) };
 }
 
 export function netPositionRow(fields: string[]): NetPositionRow {
   const field = (position: number) => fields[position] ?? '';
   const number = (position: number) => numberOf(fields[position]);
   const record = readPositionRecord(field(23));
+  const product = captionNow(field(5));
   const SegmentId = GetMarketSegmentID(Number.parseInt(field(15), 10));
   const Token = field(16);
   const { lot: _lot, tick: _tick, ...contract } = record;
@@ -91,7 +94,7 @@ export function netPositionRow(fields: string[]): NetPositionRow {
     LTP: fixedDecimals(0, GetPriceFormatter(field(14), SegmentId, '')),
     MTM: '0.00',
     MTM_Base_CSS: '',
-    Product_Type: field(5),
+    Product_Type: product,
     Buy_Value: field(6),
     Sell_Value: field(7),
     Buy_Qty: field(8),
@@ -113,6 +116,6 @@ export function netPositionRow(fields: string[]): NetPositionRow {
     NetPosDetailsVisible: false,
     ExchangeAllowed: isDeviceAllowed(ScriptName.ScripDet.MapMktSegId),
     GroupedSegment: GetGroupedSegement(record.exchange, field(17)),
-    IsBracketOrder: field(5) === Global.Constants.C_S_PRODUCTTYPE_BRACKET_ORDER_TXT,
+    IsBracketOrder: product === Global.Constants.C_S_PRODUCTTYPE_BRACKET_ORDER_TXT,
   };
 }
