@@ -101,6 +101,28 @@ test('a stop-loss order from the watch list waits for its trigger', async ({ app
   expect(broker.desk.orders.at(-1)).toMatchObject({ trigger: 190000, price: 190100, triggered: false });
 });
 
+test('a stop loss at market is told with its trigger, from its result to its end', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'SELL', 'ASTERA'));
+  await choose(app, 'SL-M');
+  await choose(app, 'Margin');
+  await field(app, 'Quantity').fill('20');
+  await field(app, 'Trigger price').fill('1700');
+  await review(app);
+  await button(app, 'Sell 20 ASTERA').click();
+  await outcome(app, 'Order placed');
+  await expect(app.getByText('20 at market from 1,700.00')).toBeVisible();
+  await button(app, 'Order book').click();
+  const row = app.locator('ion-content').getByRole('listitem').filter({ hasText: 'ASTERA' });
+  await expect(row).toContainText('market from 1,700.00');
+  await row.getByRole('button').first().click();
+  await button(app, 'Cancel').click();
+  await expect(app.getByText('SELL 20 ASTERA at market from 1,700.00')).toBeVisible();
+});
+
 test('a margin-plus order needs no more than the trigger of its stop loss', async ({ app, broker }) => {
   await logIn(app);
   await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY', { 6: 420 }));

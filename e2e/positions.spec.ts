@@ -20,9 +20,9 @@ const held = ({ desk }: Broker) =>
   desk.positions.map((position) => [position.product, netQuantity(position)]);
 
 /** A stop loss or another device sells a part of the position; the app never gives its orders such a number. */
-function sell({ desk }: Broker, quantity: number): void {
+function sell({ desk }: Broker, quantity: number, trigger = 0): void {
   const { client, quote, product } = desk.positions[0]!;
-  const terms = { quote, side: 'sell', quantity, disclosed: 0, price: 0, trigger: 0, product } as const;
+  const terms = { quote, side: 'sell', quantity, disclosed: 0, price: 0, trigger, product } as const;
   desk.place(client, 'elsewhere', { ...terms, immediate: false }, {});
 }
 
@@ -55,6 +55,20 @@ test('what a stop loss has sold unheard is not sold once more', async ({ app, br
   await button(app, 'Sell 10 BRIGHTWAY').click();
   await expect(app.getByText('Nothing is left to square off.')).toBeVisible();
   expect(held(broker)).toEqual([['M', 0]]);
+});
+
+test('a stop loss that outlives its position is told once that is closed', async ({ app, broker }) => {
+  place(broker, 'BRIGHTWAY', { product: 'M' });
+  sell(broker, 10, 400_00);
+  await openPosition(app, 'BRIGHTWAY');
+  await button(app, 'Square off').click();
+  await button(app, 'Review sell order').click();
+  await button(app, 'Sell 10 BRIGHTWAY').click();
+  await outcome(app, 'Order executed');
+  await expect(app.getByText(/^SELL 10 BRIGHTWAY .* still waits/)).toBeVisible();
+  await button(app, 'Order book').click();
+  await openRow(app, 'BRIGHTWAY');
+  await expect(button(app, 'Cancel')).toBeVisible();
 });
 
 test('a position is squared off although the broker does not say what is left of it', async ({

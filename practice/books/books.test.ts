@@ -4,6 +4,7 @@ import { Global } from '@/core/Global';
 import { startWithBroker } from '@/testing/fakeServices';
 import { type Broker, startBroker } from '../broker';
 import type { OrderTerms } from '../orders/orders';
+import { limitsStatement } from './limitsStatement';
 
 let broker: Broker;
 
@@ -117,4 +118,15 @@ it('counts what earlier days left at its cost until the expiry, and at the last 
   const barrels = 200;
   expect(await values(1)).toEqual(['0.00', '1200000.00', '0', '2']);
   expect(await values(0)).toEqual(['0.00', ((barrels * quote.close) / 100).toFixed(2), '0', '2']);
+});
+
+it.each([-3000, 3000])('lets a client trade with what his losses leave, and with no gain (%i)', (change) => {
+  const { quote } = place(1, { price: 0 });
+  broker.market.trade(quote, quote.last + change);
+  const rows = limitsStatement(broker, broker.clients[0]!, 'all', false).split('$');
+  const amountOf = (label: string) => Number(rows.find((row) => row.includes(`|${label}|`))!.split('|')[2]);
+  const [left, limit] = [amountOf('Available for trading'), amountOf('Total trading power limit')];
+  expect(left).toBe(
+    change < 0 ? limit - amountOf('Total utilisation') : limit - amountOf('Limit utilisation'),
+  );
 });

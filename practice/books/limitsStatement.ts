@@ -58,6 +58,8 @@ export function limitsStatement(
   const { opening, paidIn, takenOut } = accountOf(client);
   const limit = moneyProducts.map((product) => balanceOf(client, product)) as unknown as Amounts;
   const utilised = one(sum(used) - sum(booked) - sum(open));
+  // Losses count at once, gains once they are paid.
+  const taken = one(Math.max(sum(used), utilised[0]));
   const parts = (amounts: number[]): Row[] =>
     ['Equity', 'Derivatives', 'Commodities', 'Currency'].map((label, index) => [label, one(amounts[index]!)]);
   const ofNewer = (rows: Row[]) => (isExtended ? rows : []);
@@ -84,9 +86,8 @@ export function limitsStatement(
     ...parts(open),
     ['Total utilisation', utilised],
     ['Net available', minus(limit, utilised)],
-    // Gains count once they are paid.
-    ['Available for trading', minus(limit, one(sum(used)))],
-    ['Available for allocation or withdrawal', minus(limit, one(sum(used)))],
+    ['Available for trading', minus(limit, taken)],
+    ['Available for allocation or withdrawal', minus(limit, taken)],
   ];
   return table(
     rows.map(([label, amounts]) => [

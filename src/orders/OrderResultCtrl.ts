@@ -19,7 +19,8 @@ const aboveTheApp = 150;
 
 /** Among all orders where that isn't sure: a refused change leaves an order as it was, a bracket order goes on. */
 function tabOf(order: SentOrder): TabCode {
-  const { outcome, isChange, request } = order;
+  const { outcome, isChange, request, others } = order;
+  if (others) return '1';
   if (!isDone(order)) return outcome === 'unknown' ? '0' : '1';
   const isBracket = 'ProductType' in request && request.ProductType === C_S_PRODUCTTYPE_BRACKET_VALUE;
   const isCompleted = outcome === 'refused' ? !isChange : !isBracket;

@@ -79,6 +79,8 @@ export interface SentOrder extends OrderIdentity {
   isOverdue: boolean;
   /** The order was over when its book was asked for the change: for how much in all, and whether that was in time. */
   end?: { quantity: string; isAsChanged: boolean };
+  /** Which other orders would close more of its position than it leaves. */
+  others?: string;
   /** The broker's day on which it was sent. */
   day: Day;
   /** That day is over, and the book of today is not known to have it. */

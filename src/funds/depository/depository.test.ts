@@ -107,6 +107,32 @@ it('holds the ticked shares of the account on show, whatever the filter names by
   expect(lastAlert()).toBe('[PG32]');
 });
 
+it.each([
+  ['in words', 'Hold request accepted', 'Hold request accepted'],
+  ['with rows that nobody can read', 'ASTERA|90', '[PG32]'],
+])('shows the shares as they are after a hold that is answered %s', async (_how, answer, told) => {
+  services.answer('ProcessDPHoldRequest', answered(answer));
+  services.answer('GetDPDetails', answered(row('ASTERA', 90, 0)));
+  Object.assign(model.rowsOnShow[0]!, { chkBoxHold: true, Quantity: '80' });
+  await submit('hold');
+  expect(lastAlert()).toBe(told);
+  await eventually(() => expect(model.rowsOnShow.map(({ nBlockQty }) => nBlockQty)).toEqual([90]));
+});
+
+it('says that the shares could not be read where no row of the answer can', async () => {
+  await choose('SHCIL', 'ASTERA|90');
+  expect(model.state).toBe('failed');
+});
+
+it('tells why the shares could not be read only who has asked for them', async () => {
+  services.answer('GetDPDetails', { ResponseStatus: false, ResponseString: 'Closed at night' });
+  Global.pubsub.publish('NewDay');
+  await eventually(() => expect([model.isOld, model.refusal]).toEqual([true, 'Closed at night']));
+  expect([model.rowsOnShow.length, vi.mocked(Global.Popup.showAlert).mock.calls]).toEqual([2, []]);
+  await model.doRefresh();
+  expect(lastAlert()).toBe('Closed at night');
+});
+
 it('keeps the account that was chosen while the banks were read again', async () => {
   const Table1 = banks.Table1.filter(({ sDPBankId }) => sDPBankId !== 'HDFC');
   services.answer('getDPBankAndClientBeneficiaryId', answered(JSON.stringify({ ...banks, Table1 })));

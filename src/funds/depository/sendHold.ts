@@ -1,3 +1,4 @@
+import { C_S_FIELD_DELIMITER } from '@/core/constants';
 import { Global } from '@/core/Global';
 import { instruct, isLocked } from '@/core/instruct';
 import { type Answer, request, type WebServiceResponse } from '@/core/request';
@@ -8,6 +9,7 @@ import { isSure } from '../isSure';
 import { wayOf } from './banks';
 import { errorTitle, type fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
 import { errorOf, type HoldKind, itemsOf, kinds, sharesIn } from './holdRequest';
+import type { DPHoldingRow } from './holdingRow';
 import { openToConfirm, unconfirmed, whereToConfirm } from './unconfirmed';
 
 const title = 'Holding View';
@@ -68,17 +70,26 @@ async function send(
   return send(account, kind, '', ResponseString);
 }
 
-/** A second warning leaves it open whether anything was released. */
-const successOf = (kind: HoldKind, { ResponseObject }: WebServiceResponse): string =>
-  ResponseObject || Global.dMsgMaster[kinds[kind].done] || `The ${kind} is made.`;
+/** What the broker says in place of the shares as they are now. A second warning leaves it open what was released. */
+const wordsIn = ({ ResponseString = '', ResponseObject }: WebServiceResponse): string =>
+  ResponseObject || (ResponseString.includes(C_S_FIELD_DELIMITER) ? '' : ResponseString);
 
-function showHeld(
-  model: fn_HoldingViewViewModel,
-  { ResponseString, ResponseObject }: WebServiceResponse,
-): void {
-  const rows = ResponseObject ? [] : model.readAnew(ResponseString);
+const successOf = (kind: HoldKind, reply: WebServiceResponse): string =>
+  wordsIn(reply) || Global.dMsgMaster[kinds[kind].done] || `The ${kind} is made.`;
+
+function showHeld(model: fn_HoldingViewViewModel, reply: WebServiceResponse): void {
+  const rows = wordsIn(reply) ? [] : rowsIn(model, reply);
   if (rows.length > 0) model.show(rows);
   else void model.readAgain();
+}
+
+function rowsIn(model: fn_HoldingViewViewModel, { ResponseString }: WebServiceResponse): DPHoldingRow[] {
+  try {
+    return model.readAnew(ResponseString);
+  } catch {
+    // The log has what is wrong with them, and the depository is asked.
+    return [];
+  }
 }
 
 /** The client may be elsewhere by now. The bank may have words of its own. */

@@ -1,4 +1,5 @@
 import { LivePrices } from '@/channel/LivePrices';
+import { inKeptPlaces } from '@/core/lists/inKeptPlaces';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
 import { numberOf } from '@/core/numbers';
@@ -23,6 +24,7 @@ export type ScanColumn = 'Symbol' | 'LTP' | 'Change';
 
 /** What one scan finds with the filters of the moment. Other filters are another question, with results of its own. */
 export class ScanResults extends LoadedList<ScannerResultRow> {
+  override readonly isOpenToAll = true;
   sorted: { caption: ScanColumn; order: 'ASC' | 'DESC' } | undefined;
   /** A scan says too little of a scrip for the vendor to tell it. */
   private prices = new LivePrices(
@@ -67,11 +69,13 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
     this.prices.follow(rows);
     if (!this.sorted) return rows;
     const { caption, order } = this.sorted;
-    return sortedBy(rows, valuesOf[caption], order === 'ASC' ? ascending : descending);
+    const sorted = sortedBy(rows, valuesOf[caption], order === 'ASC' ? ascending : descending);
+    return inKeptPlaces(sorted, this.shown, (row) => this.identityOf(row));
   }
 
   sortBy(caption: ScanColumn, order: 'ASC' | 'DESC'): void {
     this.sorted = { caption, order };
+    this.shown = [];
     this.rearrange();
   }
 

@@ -18,7 +18,7 @@ import { changeQuantity } from './quantities';
 
 export const position = 'position';
 
-function positionOf({ MarketSegmentId, SelToken, SelProduct, SelBuySell }: OrderForm): PositionInUse {
+export function positionOf({ MarketSegmentId, SelToken, SelProduct, SelBuySell }: OrderForm): PositionInUse {
   const sign = SelBuySell === C_S_ORDER_SELL_TEXT ? 1 : -1;
   return {
     scrip: { MktSegId: MarketSegmentId, Token: SelToken },
@@ -27,6 +27,10 @@ function positionOf({ MarketSegmentId, SelToken, SelProduct, SelBuySell }: Order
     quantityIn: ({ ScriptData }) => sign * Math.trunc(numberOf(readPositionRecord(ScriptData).netQuantity)),
   };
 }
+
+/** How much the order that was checked leaves of the position. */
+export const leftAfter = ({ sOriginalQty, dcOrderDetails }: OrderForm): number =>
+  wholeNumber(sOriginalQty) - wholeNumber(dcOrderDetails.getItem('SelQty'));
 
 /**
  * A stop loss or another device may close the position while the client fills in the order that is to do so. Sent all

@@ -5,6 +5,7 @@ import { refuseOffline } from '@/core/refuseOffline';
 import { segmentIds } from '@/core/segmentTable';
 import { withLoader } from '@/core/whileBusy';
 import { expiryNotice, hasExpired } from '@/trading/hasExpired';
+import { tellOfOthers } from '../otherOrders';
 import { reasonToReadAgain, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { lineOf } from './confirmation';
 import { fullNumber } from './entries';
@@ -22,7 +23,7 @@ import {
 } from './form';
 import { termsBefore } from './modifyTerms';
 import { enterProtection, lacksProtection } from './protection';
-import { closesPosition, position, stillClosesPosition } from './squareOff';
+import { closesPosition, leftAfter, position, positionOf, stillClosesPosition } from './squareOff';
 import { ban } from './warnings';
 
 const resultScreen = 'Main.OrderResult';
@@ -106,7 +107,10 @@ export async function ConfirmOrder(form: OrderForm): Promise<void> {
     ContextCtrl.closeModal();
     return tell(reason, form.reviewOnce);
   }
-  if (sendConfirmed(request, [line], resultScreen, before)) return;
+  if (sendConfirmed(request, [line], resultScreen, before)) {
+    if (isFrom(form, constants.C_V_NETPOSITION_PAGENO)) tellOfOthers(positionOf(form), leftAfter(form));
+    return;
+  }
   ContextCtrl.closeModal();
   tell(wasNotSent);
 }

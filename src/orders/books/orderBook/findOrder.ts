@@ -52,6 +52,21 @@ export const findWaitingOrder = (
 ): Promise<Found | undefined> =>
   findIn('1', Infinity, signal, (row) => row.Status === C_S_ORDERSTATUS_AMOSUBMITTED_TEXT && isWanted(row));
 
+/** All open orders that are wanted. No reply when the book can't be had. */
+export async function findOpenOrders(
+  isWanted: (row: OrderBookRow) => boolean,
+): Promise<Answer<OrderBookRow[]> | undefined> {
+  const rows: OrderBookRow[] = [];
+  for (let page = 1; ; page++) {
+    const answer = await request('trading', orderBookMethod, orderBookRequest('1', page), {
+      read: (reply) => ({ found: readOrders(reply).filter(isWanted), pages: Number(reply.TotalRecords) }),
+    });
+    if (!answer?.reply) return answer;
+    rows.push(...answer.reply.found);
+    if (!(page < answer.reply.pages)) return { reply: rows };
+  }
+}
+
 function findIn(
   tab: TabCode,
   mostPages: number,

@@ -8,6 +8,7 @@ import { groupDigits } from '@/trading/methods/numbers';
 import { GetAMOProductTypeValue, GetProductTypeValue } from '@/trading/methods/productCaptions';
 import { isMarketOpen } from '../../sendConfirmed';
 import { findWaitingOrder } from '../orderBook/findOrder';
+import type { OrderBookRow } from '../orderBook/OrderBookRow';
 import type { NetPositionRow } from './NetPositionRow';
 import { positionsMethod, positionsRequest, type PositionType, readPositions } from './positionBook';
 
@@ -26,6 +27,14 @@ export interface PositionInUse {
 const isSameProduct = (one: string, other: string): boolean =>
   one === other ||
   (GetProductTypeValue(one) !== '' && GetProductTypeValue(one) === GetProductTypeValue(other));
+
+/** Whether an order of the book closes such a position. */
+export const closes =
+  ({ scrip, product, closingSide }: PositionInUse) =>
+  ({ ScriptName, Buy_Sell, Product_Type }: OrderBookRow): boolean =>
+    Buy_Sell === closingSide &&
+    isSameScrip(ScriptName.ScripDet, scrip) &&
+    isSameProduct(GetAMOProductTypeValue(Product_Type.trim()), product);
 
 /** How much is left of it; nothing when that can't be learnt. */
 export async function quantityLeft(
@@ -57,10 +66,8 @@ export const notKnown = question('The broker does not say what is left of your p
 export const justTraded = mayBeLess('An order of yours has closed a part of this position a moment ago.');
 
 /** What the client is asked because the position doesn't show yet what takes of it; nothing without such a cause. */
-export async function doubtAbout(
-  { scrip, product, closingSide }: PositionInUse,
-  signal: AbortSignal,
-): Promise<string> {
+export async function doubtAbout(position: PositionInUse, signal: AbortSignal): Promise<string> {
+  const { scrip, product, closingSide } = position;
   const { MktSegId } = scrip;
   const manager = Global.ExchManager!;
   const code = manager.GetProductTypeValue(product, manager.GetMktStatus(MktSegId), MktSegId);
@@ -70,13 +77,7 @@ export async function doubtAbout(
   }
   if (hasJustTraded(scrip, closingSide)) return justTraded;
   if (isMarketOpen(MktSegId)) return '';
-  const waiting = await findWaitingOrder(
-    ({ ScriptName, Buy_Sell, Product_Type }) =>
-      Buy_Sell === closingSide &&
-      isSameScrip(ScriptName.ScripDet, scrip) &&
-      isSameProduct(GetAMOProductTypeValue(Product_Type.trim()), product),
-    signal,
-  );
+  const waiting = await findWaitingOrder(closes(position), signal);
   if (!waiting?.reply) return notKnown;
   return waiting.reply.row
     ? mayBeLess('Another order of yours that closes this position waits for the market to open.')
