@@ -126,16 +126,59 @@ test('an order that was read yesterday is not sent, but read again', async ({ ap
   await outcome(app, 'Order placed');
 });
 
+const limit = (app: Page, broker: Broker) => {
+  const rupees = broker.clients[0]!.funds / 100;
+  const text = rupees.toLocaleString('en-IN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+  return app.getByText(`of ${text} in use`);
+};
+
 test('funds are those of today, as the client has them on show', async ({ app, broker }) => {
   place(broker, 'CALDERA');
   await logIn(app);
   await shortcut(app, 'Funds').click();
-  const limit = () => {
-    const rupees = broker.clients[0]!.funds / 100;
-    const text = rupees.toLocaleString('en-IN', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-    return app.getByText(`of ${text} in use`);
-  };
-  await expect(limit()).toBeVisible();
+  await expect(limit(app, broker)).toBeVisible();
   await sleepUntil(friday, app, broker);
-  await expect(limit()).toBeVisible();
+  await expect(limit(app, broker)).toBeVisible();
+});
+
+test.describe('while the broker has the data of yesterday until the market opens', () => {
+  let morning = thursday;
+  const clock = () => new Date(morning.getTime() + Date.now() - started);
+  test.use({ brokerOptions: { updatesPerSecond: 0, now: clock } });
+  test.afterEach(() => void (morning = thursday));
+
+  async function openFundsAt(time: Date, app: Page, broker: Broker): Promise<void> {
+    place(broker, 'CALDERA');
+    broker.desk.open = false;
+    morning = time;
+    await app.clock.setSystemTime(clock());
+    await logIn(app);
+    await expect.poll(() => broker.streaming.connections.size).toBe(2);
+    await shortcut(app, 'Funds').click();
+    await expect(limit(app, broker)).toBeVisible();
+  }
+
+  test('who has logged in at seven gets that of today by himself', async ({ app, broker }) => {
+    await openFundsAt(new Date(2027, 0, 29, 7), app, broker);
+    const ofYesterday = limit(app, broker);
+    await sleepUntil(new Date(2027, 0, 29, 9, 15), app, broker);
+    await expect(async () => {
+      await app.clock.runFor(60_000);
+      await expect(limit(app, broker)).toBeVisible({ timeout: 1000 });
+    }).toPass();
+    await expect(ofYesterday).toBeHidden();
+  });
+
+  test('who has logged in at five past nine asks for nothing again but prices', async ({ app, broker }) => {
+    await openFundsAt(new Date(2027, 0, 29, 9, 5), app, broker);
+    let before = 0;
+    const asksNothing = () => before === (before = broker.calls.length);
+    // What a login asks for may still be on its way.
+    await expect.poll(asksNothing, { intervals: [500] }).toBe(true);
+    broker.sleepUntil(new Date(2027, 0, 29, 9, 15));
+    await app.clock.runFor(5_000);
+    await app.clock.runFor(60_000);
+    await app.clock.runFor(60_000);
+    expect(broker.calls.slice(before)).toEqual([]);
+  });
 });

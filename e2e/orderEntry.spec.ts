@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, choice, field, outcome, screenTitle } from './controls';
+import { button, choice, field, outcome, screenTitle, thumbAt } from './controls';
 import { openOrderForm, share } from './orders';
 import { logIn, skipTour } from './users';
 
@@ -101,6 +101,28 @@ test('a stop-loss order from the watch list waits for its trigger', async ({ app
   expect(broker.desk.orders.at(-1)).toMatchObject({ trigger: 190000, price: 190100, triggered: false });
 });
 
+test('a stop loss at market is told with its trigger, from its result to its end', async ({
+  app,
+  broker,
+}) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'SELL', 'ASTERA'));
+  await choose(app, 'SL-M');
+  await choose(app, 'Margin');
+  await field(app, 'Quantity').fill('20');
+  await field(app, 'Trigger price').fill('1700');
+  await review(app);
+  await button(app, 'Sell 20 ASTERA').click();
+  await outcome(app, 'Order placed');
+  await expect(app.getByText('20 at market from 1,700.00')).toBeVisible();
+  await button(app, 'Order book').click();
+  const row = app.locator('ion-content').getByRole('listitem').filter({ hasText: 'ASTERA' });
+  await expect(row).toContainText('market from 1,700.00');
+  await row.getByRole('button').first().click();
+  await button(app, 'Cancel').click();
+  await expect(app.getByText('SELL 20 ASTERA at market from 1,700.00')).toBeVisible();
+});
+
 test('a margin-plus order needs no more than the trigger of its stop loss', async ({ app, broker }) => {
   await logIn(app);
   await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY', { 6: 420 }));
@@ -190,24 +212,15 @@ test('a double tap on a phone, which counts no taps, leaves the order to be conf
   app,
   broker,
 }) => {
-  await app.evaluate(() => Object.defineProperty(UIEvent.prototype, 'detail', { value: 1 }));
-  /** When the next tap comes by the page’s clock. This machine may be slower than a finger. */
-  const nextTapAt = (time: number) =>
-    app.evaluate((value) => {
-      Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true });
-    }, time);
   await logIn(app);
   await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
-  const { x, y, width, height } = (await button(app, /^Review/).boundingBox())!;
-  const tap = () => app.touchscreen.tap(x + width / 2, y + height / 2);
+  const tap = await thumbAt(app, button(app, /^Review/));
   await tap();
   await expect(button(app, 'Buy 1 BRIGHTWAY')).toBeVisible();
-  await nextTapAt(0);
-  await tap();
+  await tap(0);
   await app.waitForTimeout(600);
   expect(broker.desk.orders).toHaveLength(0);
-  await nextTapAt(600);
-  await tap();
+  await tap(600);
   await outcome(app, 'Order executed');
 });
 

@@ -65,7 +65,7 @@ class AlertStore {
   async InitializeAlertData(): Promise<void> {
     this.listen();
     const before = this.colourByScrip();
-    await Promise.all([this.pending.doRefresh(), this.triggered.doRefresh()]);
+    await Promise.all([this.pending.readAgain(), this.triggered.readAgain()]);
     this.tellChanges(before);
   }
 

@@ -36,7 +36,14 @@ export class MessagesCtrl extends ScreenModel implements ScreenController {
 
   onSlideMove(tab: MessagesCtrl['shownTab']): void {
     this.shownTab = tab;
-    if (tab === 'exchange') this.SelSegment = this.exchanges[0]?.id ?? '';
-    void this[tab].doRefresh();
+    if (tab !== 'exchange') return void this[tab].doRefresh();
+    this.SelSegment = this.exchanges[0]?.id ?? '';
+    this.showExchange();
+  }
+
+  /** What another exchange has said must not stand under the name of this one. */
+  showExchange(): void {
+    this.exchange.clear();
+    void this.exchange.doRefresh();
   }
 }

@@ -44,6 +44,7 @@ export interface GivenOrder {
   isFollowed: boolean;
   /** What was sent for an order. */
   request?: OrderRequest;
+  sentAt?: number;
   /** What the client knows it by, such as "BUY 10 ASTERA". */
   subject?: string;
   /** The contract of a position that is converted. */
@@ -101,6 +102,7 @@ let allGiven: GivenOrder[] = [];
 
 export function awaitAnswer(given: GivenOrder): void {
   awaited.add(given);
+  given.sentAt = Date.now();
   if (given.request) allGiven.push(given);
 }
 
@@ -108,7 +110,7 @@ export function awaitAnswer(given: GivenOrder): void {
 export const isConverting = (scrip: ScripId): boolean =>
   [...awaited].some(({ scripId }) => scripId && isSameScrip(scripId, scrip));
 
-/** What the broker has not worked off by then has not reached him. */
+/** What the broker has not worked off or told of by then has not reached him. */
 const longestDoubt = 120_000;
 
 const mayArrive = (given: GivenOrder): boolean =>
@@ -149,7 +151,7 @@ function isToldOf(request: OrderRequest, update: fn_OnlineResponse): boolean {
  * or in its place.
  */
 export function hearOf(update: fn_OnlineResponse): void {
-  const { MsgCode, RequestType, Scrip } = update;
+  const { MsgCode, RequestType, Scrip, ClientOrderNumber } = update;
   const conversion = [...awaited].find(
     ({ code, scripId, isHeardOf }) =>
       scripId && !isHeardOf && MsgCode === code && Scrip && isSameScrip(Scrip, scripId),
@@ -168,13 +170,27 @@ export function hearOf(update: fn_OnlineResponse): void {
   // Whatever is told of an order says that it has arrived.
   const order = about.find(({ request }) => requestType(request!) === C_V_ORDER_REQUEST_ENTRY);
   if (order) order.isHeardOf = true;
-  if (!told || !RequestType) return;
   const reason = refusalIn(update);
+  const isAcknowledgement = MsgCode === C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT;
+  if (reason && isAcknowledgement && !ClientOrderNumber) hearOfUnnamed(RequestType, reason);
+  if (!told || !RequestType) return;
   // That of an order for several contracts names what it tells of only when it passes that on.
-  const saysMore = MsgCode !== C_V_MSGCODES_ORDER_ACKNOWLEDGEMENT || isForSeveral(told.request!);
+  const saysMore = !isAcknowledgement || isForSeveral(told.request!);
   told.isHeardOf = true;
   told.isUpdated ||= saysMore || reason !== undefined;
   told.refusal ??= reason;
+}
+
+/**
+ * The gateway may leave out whose request it has refused. It may be that of another device, so even if one alone waits
+ * for news, that leaves it open.
+ */
+function hearOfUnnamed(type: string, reason: string): void {
+  const waiting = allGiven.filter(
+    ({ request, isHeardOf, refusal, sentAt }) =>
+      requestType(request!) === type && !isHeardOf && !refusal && isWithin(longestDoubt, sentAt),
+  );
+  if (waiting.length === 1) tellDenial(waiting[0]!, reason);
 }
 
 /**
@@ -189,7 +205,7 @@ export function answered(given: GivenOrder, { ResponseStatus, ResponseString }: 
   const refusal = isMessage ? words.split(refusalMark)[1] : undefined;
   given.refusal ??= refusal;
   if (ResponseStatus === false && !refusal && !given.isUpdated) {
-    tellDenial(given, words);
+    if (awaited.delete(given)) tellDenial(given, words);
     return false;
   }
   if (!isMessage && (text || isOrder)) tellFailure(given, 'unreadable', text);
@@ -234,8 +250,8 @@ export function tellFailure(given: GivenOrder, failure: PostFailure, answer = ''
 
 /** The broker's no is not his last word: he may have the order and say so in an update, or in his book. */
 function tellDenial(given: GivenOrder, words: string): void {
-  if (!awaited.delete(given)) return;
   const { name, book, isFollowed } = given;
+  given.isHeardOf = true;
   const notice = noticeOf(given, denied(words, name, `in the ${book}`));
   notice.SubMsgCategory = 'UNKNOWN';
   notice.Denial = words;

@@ -10,6 +10,8 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   /** What the rows on show were read with: their days, and the other filters. */
   shownDays = '';
   shownFilters = '';
+  /** What the filters said when the client sent them. */
+  private sentFilters = '';
 
   protected abstract readonly method: string;
   /** The days don't count. */
@@ -34,6 +36,20 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
 
   async submit(): Promise<void> {
     if (!this.hasWrongFilters) await this.doRefresh();
+  }
+
+  override doRefresh(): Promise<void> {
+    this.sentFilters = this.filtersNow();
+    return super.doRefresh();
+  }
+
+  /** Filters that the client is choosing count once he sends them. */
+  protected override readByItself(): void {
+    if (this.sentFilters === this.filtersNow()) super.readByItself();
+  }
+
+  private filtersNow(): string {
+    return [this.FromDate, this.lastDay, this.isOfAllDays, this.filtersText()].join('|');
   }
 
   /** Also where the broker gives a reason in place of the rows: he was heard, and may only say that there are none. */

@@ -2,7 +2,9 @@ import * as constants from '@/core/constants';
 import { dayText } from '@/core/dates';
 import { writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
+import { numberOf } from '@/core/numbers';
 import { inWords } from '@/core/texts';
+import { groupDigits } from '@/trading/methods/numbers';
 
 const products: Record<string, string | undefined> = {
   MARGINPLUS: 'Margin plus',
@@ -19,6 +21,12 @@ const orderTypes: Record<string, string | undefined> = {
 };
 
 export const orderTypeName = (orderType: string): string => orderTypes[orderType.trim()] ?? orderType;
+
+/** What follows "at": "420.65", "market", or "market from 1,010.00", the trigger of a stop loss without a limit. */
+export function priceName(price: string, trigger = ''): string {
+  if (numberOf(price) !== 0) return groupDigits(price);
+  return numberOf(trigger) > 0 ? `market from ${groupDigits(trigger)}` : 'market';
+}
 
 const validities: Record<string, string | undefined> = {
   [constants.C_S_VALUE_DAY]: 'Day',

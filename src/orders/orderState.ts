@@ -1,11 +1,10 @@
 import type { OrderIdentity } from '@/channel/orderIdentity';
-import { refusalMark } from '@/channel/orderNotices';
+import { refusalIn, refusalMark } from '@/channel/orderNotices';
 import type { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as constants from '@/core/constants';
 import type { Day } from '@/core/days';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
-import { numberOf } from '@/core/numbers';
 import { tradedQuantity } from './books/common/rowFacts';
 import type { SeveralContracts } from './books/multiLeg/findMultiLegOrder';
 import type { FoundOrder } from './books/orderBook/findOrder';
@@ -38,6 +37,16 @@ export interface SentLine {
   price: string;
 }
 
+export interface ToldTrade {
+  quantity: number;
+  price: string;
+  /** The exchange's, where the broker says it. */
+  number?: string;
+  /** Its message. */
+  text: string;
+}
+
+/** Only `learn` writes down what becomes of it. */
 export interface SentOrder extends OrderIdentity {
   request: fn_OrderEntryRequest | fn_MultiLegOrderRequest;
   /** Of an order for several contracts, which stands in a book of its own. */
@@ -50,6 +59,8 @@ export interface SentOrder extends OrderIdentity {
   isToldChanged: boolean;
   lines: readonly SentLine[];
   outcome: OrderOutcome;
+  /** Whether its book has it; of a change, whether it shows. Not there while that is not known. */
+  isInBook?: boolean;
   /** Why it was not sent or got no answer, in words for the client. */
   failure: string;
   /** What the broker said with a no that leaves it open. */
@@ -57,7 +68,7 @@ export interface SentOrder extends OrderIdentity {
   /** Why the broker refused it. */
   refusal: string;
   /** The trades that messages have told of. */
-  trades: { quantity: number; price: string }[];
+  trades: ToldTrade[];
   /** So much has traded at least. If these trades are fewer, the message of one was lost. */
   leastTraded: number;
   /** A part of it has traded, or one of its contracts. */
@@ -89,9 +100,10 @@ const statuses: [code: string, text: string, outcome: OrderOutcome][] = [
   [constants.C_S_ORDERSTATUS_ADMINREJECT, constants.C_S_ORDERSTATUS_ADMINREJECT_TEXT, 'refused'],
 ];
 
-export function outcomeOf({ MsgCode, SubMsgCategory, MsgData }: fn_OnlineResponse): OrderOutcome {
+export function outcomeOf(message: fn_OnlineResponse): OrderOutcome {
+  const { MsgCode, SubMsgCategory, MsgData } = message;
   if (MsgCode === constants.C_V_MSGCODES_TRADE_RESPONSE) return 'traded';
-  if (MsgData.includes(refusalMark)) return 'refused';
+  if (MsgData.includes(refusalMark) || refusalIn(message)) return 'refused';
   if (SubMsgCategory === 'NOTSENT') return 'notSent';
   if (SubMsgCategory === 'UNKNOWN') return 'unknown';
   return statuses.find(([code]) => code === SubMsgCategory)?.[2] ?? 'sent';
@@ -115,23 +127,15 @@ const progress: OrderOutcome[] = [
   'cancelled',
   'executed',
 ];
-const isAtLeast = (outcome: OrderOutcome, other: OrderOutcome): boolean =>
+export const isAtLeast = (outcome: OrderOutcome, other: OrderOutcome): boolean =>
   progress.indexOf(outcome) >= progress.indexOf(other);
+
+/** It may not have reached the broker, or the exchange. */
+export const awaitsNews = ({ outcome }: SentOrder): boolean =>
+  ['sending', 'sent', 'unknown'].includes(outcome);
 
 /** Nothing more can become of it. */
 export const isDone = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'refused');
 
-/** The broker is known to have it. */
-export const isKnown = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'sent');
-
 /** The broker has it, or its change, and has said so. */
 export const hasArrived = ({ outcome }: SentOrder): boolean => isAtLeast(outcome, 'queued');
-
-/** News comes in any order: what is late never sets the order back, least of all from its end. */
-export function advance(order: SentOrder, outcome: OrderOutcome): void {
-  if (outcome === 'traded') order.hasTradedInPart = true;
-  if (outcome === 'executed' && 'Qty' in order.request) order.leastTraded = numberOf(order.request.Qty);
-  // That it was passed on does not take back what the broker has said against it.
-  if (outcome === 'sent' && order.denial) return;
-  if (isAtLeast(outcome, order.outcome)) order.outcome = outcome;
-}

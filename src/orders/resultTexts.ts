@@ -1,8 +1,10 @@
 import { standsTillDate } from '@/channel/codecs/orderRequest';
 import { dateOfDay, writeDay } from '@/core/days';
 import { FormatNumber } from '@/trading/methods/numbers';
-import { bookOf } from './bookedState';
 import type { OrderOutcome, SentOrder } from './orderState';
+
+/** What the client calls the book in which an order stands. */
+const bookOf = ({ contracts }: SentOrder): string => (contracts ? 'multi-leg order book' : 'order book');
 
 const titles: Record<OrderOutcome, string> = {
   sending: 'Sending your order',
@@ -43,15 +45,25 @@ export function titleOf({ isChange, outcome, isOfEarlierDay, day }: SentOrder): 
 const dayInWords = (day: string): string =>
   `${dateOfDay(day)!.toLocaleDateString('en', { weekday: 'long' })}, ${writeDay(day, 'd mmmm')}`;
 
+/** Why it isn't known what became of an order, or why it was not sent; nothing without such a cause. */
+export function doubtOf(order: SentOrder): string {
+  const { outcome, isInBook, isChange, denial, failure } = order;
+  if (outcome === 'notSent' || isInBook !== false) return failure;
+  const said = denial && `The broker said “${denial}”. `;
+  const book = bookOf(order);
+  const state = isChange ? `The ${book} does not show your change` : `It is not in the ${book}`;
+  return `${said}${state} so far. Look there again before you repeat it.`;
+}
+
 /** What the client has to know of it besides. */
 export function hintOf(order: SentOrder): string | undefined {
-  const { outcome, failure, isOverdue, hasTradedInPart, end } = order;
+  const { outcome, isOverdue, hasTradedInPart, end } = order;
   const book = bookOf(order);
   const traded = tradedText(order);
   if (order.isOfEarlierDay) return `${traded && `Traded ${traded}. `}${placeOfEarlier(order)}`;
-  if (outcome === 'notSent' || outcome === 'unknown') return failure;
+  if (outcome === 'notSent' || outcome === 'unknown') return doubtOf(order);
   if ((outcome === 'sending' || outcome === 'sent') && isOverdue) {
-    return failure || `No news of it yet. The ${book} shows how it stands.`;
+    return doubtOf(order) || `No news of it yet. The ${book} shows how it stands.`;
   }
   const isAsChanged = end?.isAsChanged || order.isToldChanged;
   if (end && !(isAsChanged && traded)) {
@@ -78,8 +90,15 @@ const placeOfEarlier = (order: SentOrder): string =>
  */
 export function tradedText({ trades, leastTraded, isChange }: SentOrder): string {
   const quantity = trades.reduce((sum, trade) => sum + trade.quantity, 0);
-  if (!quantity || quantity < leastTraded || (isChange && quantity > leastTraded)) return '';
+  const mayBeLess = isChange || hasLookAlikes(trades);
+  if (!quantity || quantity < leastTraded || (mayBeLess && quantity > leastTraded)) return '';
   const value = trades.reduce((sum, trade) => sum + trade.quantity * Number(trade.price), 0);
   const decimals = trades[0]!.price.split('.')[1]?.length ?? 0;
   return `${FormatNumber(quantity, 0)} at ${FormatNumber(value / quantity, decimals)}`;
+}
+
+/** Without a number nobody can tell a second trade from the first one that is told again. */
+function hasLookAlikes(trades: SentOrder['trades']): boolean {
+  const unnumbered = trades.filter(({ number }) => !number);
+  return new Set(unnumbered.map(({ quantity, price }) => `${quantity} ${price}`)).size < unnumbered.length;
 }

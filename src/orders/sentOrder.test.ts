@@ -12,7 +12,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { orderRow, startWithClient } from '@/testing/bookReplies';
 import { eventually, type FakeServices, settled, startWithFakeServices } from '@/testing/fakeServices';
 import type { OrderOutcome } from './orderState';
-import { tradedText } from './resultTexts';
+import { hintOf, tradedText } from './resultTexts';
 import { followOrder, lastOrder } from './sentOrder';
 import { arriveAtResult, goToResult } from './wayToResult';
 
@@ -202,6 +202,27 @@ it('a refusal that comes as an update after the result was closed is told once',
   await hear('63=FT3.0|64=123|66=0|10=41|22=1|19=Margin shortfall');
   expect(told()).toEqual([expect.stringContaining('refused: Margin shortfall')]);
 });
+
+it.each<[string, Partial<fn_OrderEntryRequest>[], OrderOutcome]>([
+  ['leaves open the one that alone waits for news', [{}], 'unknown'],
+  ['leaves open the one that it may be about', [{ ModifyFlag: true }, { ClientOrderNumber: 42 }], 'unknown'],
+  ['is nothing for two that wait', [{}, { ClientOrderNumber: 42 }], 'sent'],
+])('a refusal of the gateway that names no order %s', async (_what, given, outcome) => {
+  // Orders of the tests before don't wait any more.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + (lastHour += 3600_000) });
+  const { answer, told } = sendAll(...given.map(orderOf));
+  for (const index of given.keys()) await answer(index, 'Submitted');
+  const refused = '63=FT3.0|64=123|19=Limit exceeded|22=1|28=1201';
+  for (const time of ['', '|66=12-Mar-2026 101500']) {
+    dispatch(refused + time, { QCParser: new fn_WCFComm().QCParser } as never);
+    await settled();
+  }
+  const { order } = lastOrder;
+  expect([order!.outcome, told()]).toEqual([outcome, []]);
+  expect(hintOf(order!)).toContain(outcome === 'unknown' ? 'The broker said “Limit exceeded”' : 'Waiting');
+  vi.useRealTimers();
+});
+let lastHour = 0;
 
 const accountChanged = () => Global.pubsub.publish('AccountChanged', 'news');
 

@@ -1,10 +1,8 @@
 import { markRaw, reactive } from 'vue';
 import { givenFor } from '@/channel/givenOrders';
 import { changesExits, identityOf, isAbout } from '@/channel/orderIdentity';
-import { isLost, refusalIn, refusalMark } from '@/channel/orderNotices';
+import { refusalIn, refusalMark } from '@/channel/orderNotices';
 import { fn_OnlineResponse, type OrderTerms } from '@/channel/records/fn_OnlineResponse';
-import { mayRead } from '@/channel/severalChanges';
-import { C_V_ORDER_REQUEST_MODIFY } from '@/core/constants';
 import { C_V_MSGCODES_ORDERENTRYMODIFYCANCEL_REQUEST as answerToOrder } from '@/core/constants/messageCodes';
 import type { fn_MultiLegOrderRequest } from '@/core/fn_MultiLegOrderRequest';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
@@ -14,11 +12,14 @@ import { brokerDay } from '@/core/newDay';
 import { numberOf } from '@/core/numbers';
 import { Questions } from '@/core/Questions';
 import { whenSessionEnds } from '@/core/session';
-import { takeFromBook } from './bookedState';
+import { newsInBook } from './newsInBook';
 import { contractsOf } from './books/multiLeg/findMultiLegOrder';
 import { signsOfChange } from './changedTerms';
+import { learn } from './learn';
+import { newsIn } from './newsInMessage';
 import { takesOutcome, tellOfOrder } from './orderNews';
-import { advance, hasArrived, isDone, outcomeOf, type SentLine, type SentOrder } from './orderState';
+import { awaitsNews, isDone, type SentLine, type SentOrder } from './orderState';
+import { doubtOf } from './resultTexts';
 
 /**
  * The order sent last, as the result screen follows it. It outlives the form. While its screen is on show, or about
@@ -89,16 +90,24 @@ function follow(order: SentOrder): void {
     if (!followed.has(order) || isDone(order)) return;
     if (isOnShow(order)) timesLeftAfterwards = mostQuestionsAfterwards;
     else if (!awaitsNews(order) || timesLeftAfterwards-- <= 0) return;
-    const isNews = await takeFromBook(order, questions.newest());
-    if (isNews && !isOnShow(order)) tellFailure(order);
+    const news = await newsInBook(order, questions.newest());
+    if (!news) return;
+    const { outcome } = order;
+    learn(order, news);
+    const given = givenFor(order.request);
+    if (given && order.isInBook) given.isHeardOf = true;
+    if (order.outcome !== outcome && !isOnShow(order)) tellFailure(order);
   });
   const tokens = [
     Global.pubsub.subscribe('OLRES', (_topic, message) => {
-      if (concerns(order, message) && !take(order, message)) void askBook();
+      if (!concerns(order, message)) return;
+      const news = newsIn(order, message);
+      learn(order, news);
+      if (!news.outcome) void askBook();
     }),
     Global.pubsub.subscribe('NewDay', () => {
       if (isDone(order) || order.outcome === 'notSent') return;
-      order.isOfEarlierDay = order.day !== brokerDay();
+      learn(order, { isOfEarlierDay: order.day !== brokerDay() });
       void askBook();
     }),
   ];
@@ -154,47 +163,6 @@ takesOutcome((message) => {
   return !!order && isOnShow(order) && concerns(order, message);
 });
 
-/** False if only the book can tell what the message means for the order. */
-function take(order: SentOrder, message: fn_OnlineResponse): boolean {
-  if (!message.isOfSeveral) order.refusal = refusalIn(message) ?? order.refusal;
-  if (isLost(message)) order.failure = message.MsgData;
-  else if (message.MsgData) {
-    const text = message.MsgData.trim();
-    // After a reconnection the server may tell of a trade again.
-    if (message.Trade && order.scripId && !order.messages.includes(text)) order.trades.push(message.Trade);
-    order.messages.push(text);
-  }
-  if (message.Denial) {
-    order.denial = message.Denial;
-    if (!hasArrived(order)) order.outcome = 'unknown';
-  }
-  order.isToldChanged ||= tellsOfChange(order, message);
-  const isNews = isNewsOf(order, message);
-  if (isNews) advance(order, outcomeOf(message));
-  return isNews;
-}
-
-/** News of a change may be about that of another device, which its terms tell. That one was passed on names none. */
-function tellsOfChange({ request, contracts }: SentOrder, message: fn_OnlineResponse): boolean {
-  const { RequestType, Terms, isOfSeveral } = message;
-  if (RequestType !== C_V_ORDER_REQUEST_MODIFY || isOfSeveral || refusalIn(message)) return false;
-  return !!contracts || (!!Terms && mayRead(request, Terms));
-}
-
-/** What is told of an order says nothing of a change that is on its way. */
-function isNewsOf(order: SentOrder, message: fn_OnlineResponse): boolean {
-  if (message.isOfSeveral) return false;
-  // An exit of a bracket order also ends because the other has traded: the book has what became of the whole.
-  if (changesExits(order) && outcomeOf(message) === 'cancelled') return false;
-  if (!order.isChange || hasArrived(order)) return true;
-  if (message.MsgCode === answerToOrder || refusalIn(message)) return true;
-  // That of an order for several contracts doesn't name what it tells of, but follows on what does.
-  if (order.contracts) return order.isToldChanged || order.outcome === 'sent';
-  return tellsOfChange(order, message);
-}
-
-const awaitsNews = ({ outcome }: SentOrder): boolean => ['sending', 'sent', 'unknown'].includes(outcome);
-
 /** The result is on show, perhaps again after a while. */
 export function enterResult(): void {
   lastOrder.isOnShow = true;
@@ -211,12 +179,13 @@ export function missResult(): void {
   if (order) tellFailure(order);
 }
 
-function tellFailure({ request, outcome, refusal, messages, failure }: SentOrder): void {
+function tellFailure(order: SentOrder): void {
+  const { request, outcome, refusal, messages } = order;
   if (!['refused', 'notSent', 'unknown'].includes(outcome)) return;
   const reason = refusal || messages.at(-1) || 'the broker gave no reason';
   const message = {
     MsgCode: answerToOrder,
-    MsgData: outcome === 'refused' ? refusalMark + reason : failure,
+    MsgData: outcome === 'refused' ? refusalMark + reason : doubtOf(order),
     SubMsgCategory: outcome.toUpperCase(),
     Given: givenFor(request),
   };

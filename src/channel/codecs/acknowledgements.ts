@@ -34,7 +34,8 @@ export function readMultiLegAcknowledgement(message: string): fn_OnlineResponse 
     request === constants.C_V_ORDER_REQUEST_ENTRY
       ? multiLegKinds.includes(kind)
       : request in requestNames && kind === constants.C_V_SPREAD;
-  const outcome = errorText(fields) || constants.C_S_ORDERSTATUS_GATEWAYXMITTED_TEXT;
+  record.Refusal = errorText(fields);
+  const outcome = record.Refusal || constants.C_S_ORDERSTATUS_GATEWAYXMITTED_TEXT;
   if (known) record.MsgData = ` ${reference(fields)} ${outcome}`;
   return record;
 }

@@ -85,6 +85,15 @@ it('words a trade and a triggered stop loss', () => {
   expect(update(`${share}|497=1`, 6, 150)?.MsgData).toMatch(/ ORDER TERMS MODIFIED STOP LOSS TRIGGERED$/);
 });
 
+it.each([
+  ['77', '77'],
+  ['0', undefined],
+  ['', undefined],
+])('a trade with the number "%s" is known by %s', (given, number) => {
+  const trade = update(`${share}|25=${given}`, 3, 124)?.Trade;
+  expect(trade).toEqual({ quantity: 50, price: '1818.45', number });
+});
+
 it('ignores the second copy of a market order', () => {
   expect(update(`${share}|457=`)).toBeUndefined();
 });

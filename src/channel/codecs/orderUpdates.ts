@@ -28,7 +28,12 @@ export function readOrderUpdate(message: string, kind: OrderUpdateKind): fn_Onli
   record.MsgCategory = orderCategory(record.MsgCode, record.OrderSide);
   if (kind === trade) {
     record.MsgData = tradeText(order);
-    record.Trade = { quantity: Number(fields[constants.C_V_TAG_ORIGQTY]), price: order.price };
+    const number = fields[constants.C_V_TAG_TRADENO]?.trim();
+    record.Trade = {
+      quantity: Number(fields[constants.C_V_TAG_ORIGQTY]),
+      price: order.price,
+      ...(number && number !== '0' && { number }),
+    };
   } else {
     record.MsgData = orderText(order) + (kind === triggered ? ' STOP LOSS TRIGGERED' : '');
     record.SubMsgCategory = fields[constants.C_V_TAG_ORDSTATUS] ?? '';

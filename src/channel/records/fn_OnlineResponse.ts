@@ -40,8 +40,8 @@ export class fn_OnlineResponse {
   Leg = '';
   /** As the server has the order now. */
   Terms?: OrderTerms;
-  /** What a trade was made of, the price as the exchange's clients read it. */
-  Trade?: { quantity: number; price: string };
+  /** What a trade was made of, the price as the exchange's clients read it. Not every broker tells its number. */
+  Trade?: { quantity: number; price: string; number?: string };
   /** A popup tells the client of it on every screen. */
   isTold = false;
 }

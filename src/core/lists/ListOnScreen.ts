@@ -10,7 +10,7 @@ export interface ListOnScreen<Row extends object> {
   readonly isFiltered: boolean;
   /** Something is on its way; what is there stays in sight. */
   readonly isWCFReqInProgress: boolean;
-  /** The rows could not be read again: they are the last ones known. */
+  /** The list could not be read again: it is as it was last known. */
   readonly isOld?: boolean;
   /** Why they could not be read, in the broker's words. */
   readonly refusal?: string;

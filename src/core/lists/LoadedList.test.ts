@@ -144,7 +144,7 @@ it('takes a refusal for an empty list only where no rows are on show', async () 
   expect([list.names, list.isOld, list.refusal]).toEqual([['CALDERA'], false, '']);
 });
 
-it('says that there are none until there are, but not while the client asks or once that is not known', async () => {
+it('goes on saying that there are none while it is read again by itself, also where that fails', async () => {
   const states: string[] = [];
   services.answer('GetHoldings', () => {
     states.push(list.state);
@@ -153,7 +153,7 @@ it('says that there are none until there are, but not while the client asks or o
   await list.doRefresh();
   await list.readAgain();
   await list.readAgain();
-  expect(list.state).toBe('failed');
+  expect([list.state, list.isOld]).toEqual(['empty', true]);
   await list.retry();
   await list.doRefresh();
   expect([...states, list.state]).toEqual(['loading', 'empty', 'empty', 'loading', 'loading', 'empty']);
@@ -187,6 +187,7 @@ it('asks once more for what it could not get as soon as the line is back', async
   await list.doRefresh();
   holds('ASTERA');
   Global.pubsub.publish('NW:SWITCH', true);
+  expect(list.state).toBe('failed');
   await eventually(() => expect(list.names).toEqual(['ASTERA']));
   Global.pubsub.publish('NW:SWITCH', true);
   await settled();

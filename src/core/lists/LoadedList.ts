@@ -45,7 +45,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   hasFailed = false;
   /** Why it brought nothing, in the broker's words. */
   refusal = '';
-  /** The rows could not be read again: they are the last ones known. */
+  /** The list could not be read again: it is as it was last known. */
   isOld = false;
   readonly details: OpenRow<Row> = new OpenRow<Row>();
   /** Who isn't logged in may see it, too. Else it isn't asked for then: the broker would only refuse. */
@@ -94,9 +94,9 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   get state(): ListState {
     if (this.rows.length > 0 || this.rowsOnShow.length > 0) return 'filled';
-    // That there are none stays true until there are, unless that could not be read again.
-    if (this.isWCFReqInProgress && (!this.reading || this.isOld)) return 'loading';
-    return this.hasFailed ? 'failed' : 'empty';
+    // That there were none, or that they could not be had, stays on show, too, while it is read again.
+    if (this.isWCFReqInProgress && !this.reading) return 'loading';
+    return this.hasFailed && !this.isOld ? 'failed' : 'empty';
   }
 
   get rowsOnShow(): Row[] {
@@ -105,6 +105,10 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   get isFiltered(): boolean {
     return this.shown.length < this.rows.length;
+  }
+
+  private get isKnown(): boolean {
+    return this.rows.length > 0 || this.pagesRead > 0;
   }
 
   /** The rows are those of the last reading. */
@@ -136,7 +140,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** Old rows are better than none, and than some of the new ones. */
   private async readPages(pages: number): Promise<void> {
     if (!this.isOpenToAll && !ViewGlobal.RootScope.IsLoggedIn) return;
-    if (this.rows.length === 0 && this.pagesRead === 0) this.clear();
+    if (!this.isKnown && !this.hasFailed) this.clear();
     else this.reading = markRaw({ rows: [], pagesRead: 0, pagesInAll: 0 });
     const signal = this.questions.newest('rows');
     const change = areChanging(...this.changedBy) && areSettled(...this.changedBy);
@@ -145,7 +149,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
       await this.loadNext(signal);
     } while (!signal.aborted && !this.hasFailed && loaded.pagesRead < Math.min(pages, loaded.pagesInAll));
     if (signal.aborted) return;
-    this.isOld = this.hasFailed && loaded !== this;
+    this.isOld = this.hasFailed && loaded !== this && this.isKnown;
     if (!this.isOld) Object.assign(this, this.reading);
     this.reading = undefined;
     this.rearrange();
@@ -176,6 +180,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   /** Asks once more for what could not be loaded. */
   retry(): Promise<void> {
+    if (this.rows.length === 0) this.clear();
     const isCutShort = !this.isOld && this.pagesRead > 0 && this.pagesRead < this.pagesInAll;
     return isCutShort ? this.LoadMore() : this.readAgain();
   }
@@ -211,15 +216,13 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   private async loadNext(signal: AbortSignal): Promise<void> {
     const loaded = this.reading ?? this;
     this.isWCFReqInProgress = true;
-    this.hasFailed = false;
+    if (loaded === this) this.hasFailed = false;
     const answer = await this.load(loaded.pagesRead + 1, signal);
     if (signal.aborted || !answer) return;
     this.isWCFReqInProgress = false;
     this.refusal = answer.reply?.refusal ?? '';
-    if (!answer.reply || answer.reply.refusal !== undefined) {
-      this.hasFailed = true;
-      return;
-    }
+    this.hasFailed = answer.reply?.refusal !== undefined || !answer.reply;
+    if (!answer.reply || this.hasFailed) return;
     const { rows, pages = 1 } = answer.reply;
     loaded.pagesRead++;
     loaded.pagesInAll = rows.length > 0 ? Number.parseInt(String(pages), 10) || 1 : loaded.pagesRead;

@@ -21,6 +21,8 @@ interface DialogOptions {
   sheet?: boolean;
   /** A modal that only its owner closes. */
   mustAnswer?: boolean;
+  /** It comes by itself, also over somebody who is typing. */
+  comesUnasked?: boolean;
   /** A popup that means nothing once the session is over. */
   ofSession?: boolean;
 }

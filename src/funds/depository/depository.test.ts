@@ -124,6 +124,15 @@ it('says that the shares could not be read where no row of the answer can', asyn
   expect(model.state).toBe('failed');
 });
 
+it('tells why the shares could not be read only who has asked for them', async () => {
+  services.answer('GetDPDetails', { ResponseStatus: false, ResponseString: 'Closed at night' });
+  Global.pubsub.publish('NewDay');
+  await eventually(() => expect([model.isOld, model.refusal]).toEqual([true, 'Closed at night']));
+  expect([model.rowsOnShow.length, vi.mocked(Global.Popup.showAlert).mock.calls]).toEqual([2, []]);
+  await model.doRefresh();
+  expect(lastAlert()).toBe('Closed at night');
+});
+
 it('keeps the account that was chosen while the banks were read again', async () => {
   const Table1 = banks.Table1.filter(({ sDPBankId }) => sDPBankId !== 'HDFC');
   services.answer('getDPBankAndClientBeneficiaryId', answered(JSON.stringify({ ...banks, Table1 })));

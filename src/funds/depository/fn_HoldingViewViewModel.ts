@@ -35,11 +35,9 @@ interface Banks {
   Table2?: { NewZentraLink: string }[];
 }
 
-interface Details {
-  refusal?: string;
+interface Details extends Page<DPHoldingRow> {
   /** For a bank with a page of its own, what leads there. */
   text: string;
-  rows: DPHoldingRow[];
 }
 
 /** The shares in the client's account at a depository bank. */
@@ -155,8 +153,16 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   }
 
   /** Without an account, not even the banks could be read, or there was none beside the first of them. */
-  override doRefresh(): Promise<void> {
-    return this.account ? super.doRefresh() : this.Initialize();
+  override async doRefresh(): Promise<void> {
+    if (!this.account) return this.Initialize();
+    this.refusal = '';
+    await super.doRefresh();
+    this.tell(this.refusal);
+  }
+
+  /** Says to who has asked for them why there are no shares, where the depository gave a reason. */
+  private tell(refusal: string): void {
+    if (refusal) Global.Popup.showAlert(errorTitle, refusal);
   }
 
   override retry(): Promise<void> {
@@ -187,7 +193,7 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
     this.isOnBankPage = false;
     const answer = await this.askFor('GetDPDetails', account, signal, way === 'answer');
     const text = answer?.reply?.text;
-    if (!way || way === 'answer' || !text) return this.taken(answer);
+    if (!way || way === 'answer' || !text) return answer;
     this.isOnBankPage = true;
     void visitDepositoryPage(this, account, text);
     return { reply: { rows: [] } };
@@ -197,8 +203,11 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   async readFromBankPage(account: DepositoryAccount): Promise<void> {
     if (!isSameAccount(account, this.account)) return;
     const signal = this.questions.newest('rows');
-    const answer = this.taken(await this.askFor('GetUsersDPDetailsFromDB', account, signal, true));
-    if (answer?.reply) this.show(answer.reply.rows);
+    const answer = await this.askFor('GetUsersDPDetailsFromDB', account, signal, true);
+    if (!answer?.reply) return;
+    const { refusal, rows } = answer.reply;
+    if (refusal === undefined) this.show(rows);
+    else this.tell(refusal);
   }
 
   /** What is on show from now on: the answer to a hold or a release, or what was read of a bank's page. */
@@ -239,17 +248,6 @@ export class fn_HoldingViewViewModel extends LoadedList<DPHoldingRow> {
   /** The depository has these, or may have them: what was ticked and entered for them is done with. */
   forget(sent: readonly DPHoldingRow[]): void {
     forgetEntries(this.rowsOnShow, sent);
-  }
-
-  /** Says why there are no shares, where the depository gave a reason. */
-  private taken(answer: Answer<Details> | undefined): Answer<Page<DPHoldingRow>> | undefined {
-    if (!answer?.reply) return answer;
-    const { refusal, rows } = answer.reply;
-    if (refusal) {
-      Global.Popup.showAlert(errorTitle, refusal);
-      return { failure: 'unreadable' };
-    }
-    return { reply: { rows } };
   }
 
   protected override rearrange(): void {

@@ -109,7 +109,8 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
     const asked = [UserId, GroupId, ManagerVersion, SITemplateId, HarnUser, LoginThruHarn, mode];
     const balances = await request('payments', 'GetProductBalanceTable', asReceived(asked), { signal });
     if (!balances?.reply) return false;
-    const { ResponseObject = '' } = balances.reply;
+    const { ResponseStatus, ResponseObject = '' } = balances.reply;
+    if (ResponseStatus === false && !ResponseObject) return false;
     const [table, bankSelection] = ResponseObject.split('^');
     this.dtRows = readReport(table);
     if (ResponseObject) this.PGBankSelectionInFW = bankSelection === C_S_ON;

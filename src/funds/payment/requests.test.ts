@@ -446,6 +446,21 @@ it('keeps its rows, and what they were read with, when the next report is refuse
   ]);
 });
 
+it('reads nothing by itself with filters that the client has not sent yet', async () => {
+  services.answer('GetLedgerReport', { ResponseObject: 'Deposit|1000.50$' });
+  const report = new fn_LedgerReportViewModel();
+  await report.Initialize();
+  Global.pubsub.publish('NewDay');
+  await eventually(() => expect(services.sent('GetLedgerReport')).toHaveLength(2));
+  report.SelectedTransactionType = 'D';
+  Global.pubsub.publish('NewDay');
+  await settled();
+  expect(services.sent('GetLedgerReport')).toHaveLength(2);
+  await report.submit();
+  expect(report.shownFilters).toBe('Debit · All');
+  report.release();
+});
+
 it('asks for the transfers of the bank that was chosen while the banks were on their way', async () => {
   const ResponseDictionary = ['MERU', 'VALE'].map((Value) => ({ Key: Value, Value }));
   services.answer('GetAllBankMappedToProduct', { ResponseStatus: true, ResponseDictionary });

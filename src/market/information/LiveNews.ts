@@ -1,6 +1,5 @@
 import { readMoment } from '@/core/days';
 import { Global } from '@/core/Global';
-import type { ListState } from '@/core/lists/ListOnScreen';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { sortedBy } from '@/core/lists/sortedBy';
 import { type Answer, askAddress } from '@/core/request';
@@ -24,8 +23,6 @@ const usualSeconds = 5;
 export class LiveNews extends LoadedList<NewsRow> {
   override readonly isOpenToAll = true;
   private timer: ReturnType<typeof setInterval> | undefined;
-  /** What the list said when it was asked for by itself: it goes on saying so meanwhile. */
-  private said: ListState = 'loading';
 
   /** Asks at once and then again and again, each time when the last answer is there. */
   follow(): void {
@@ -33,19 +30,8 @@ export class LiveNews extends LoadedList<NewsRow> {
     void this.doRefresh();
     if (!isOn()) return;
     const seconds = Number.parseInt(Global.dConfigMaster.KOVA_LIVESQUAWKNEWS_STREAM_INTERVAL ?? '', 10);
-    this.timer = setInterval(() => void this.askAgain(), (seconds > 0 ? seconds : usualSeconds) * 1000);
-  }
-
-  private async askAgain(): Promise<void> {
-    if (this.isWCFReqInProgress) return;
-    this.said = this.state;
-    await this.doRefresh();
-    this.said = 'loading';
-  }
-
-  override get state(): ListState {
-    const state = super.state;
-    return state === 'loading' ? this.said : state;
+    const askAgain = () => void (this.isWCFReqInProgress || this.readAgain());
+    this.timer = setInterval(askAgain, (seconds > 0 ? seconds : usualSeconds) * 1000);
   }
 
   override release(): void {

@@ -1,4 +1,5 @@
 import { LivePrices } from '@/channel/LivePrices';
+import { inKeptPlaces } from '@/core/lists/inKeptPlaces';
 import { LoadedList, type Page } from '@/core/lists/LoadedList';
 import { ascending, descending, sortedBy } from '@/core/lists/sortedBy';
 import { numberOf } from '@/core/numbers';
@@ -68,11 +69,13 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
     this.prices.follow(rows);
     if (!this.sorted) return rows;
     const { caption, order } = this.sorted;
-    return sortedBy(rows, valuesOf[caption], order === 'ASC' ? ascending : descending);
+    const sorted = sortedBy(rows, valuesOf[caption], order === 'ASC' ? ascending : descending);
+    return inKeptPlaces(sorted, this.shown, (row) => this.identityOf(row));
   }
 
   sortBy(caption: ScanColumn, order: 'ASC' | 'DESC'): void {
     this.sorted = { caption, order };
+    this.shown = [];
     this.rearrange();
   }
 

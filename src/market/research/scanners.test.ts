@@ -103,6 +103,14 @@ it('shows the answer to the last question only, sorts it and keeps its prices li
   Global.pubsub.publish('MTLRES', price);
   await settled();
   expect(screen.results?.rowsOnShow[0]).toMatchObject({ LTP: '110.00', NetChange: '10.00', HighPrice: '' });
+
+  const reading = screen.results!.readAgain();
+  await settled();
+  waiting.get('KovaScreener|1|Oil/Gas|volume')!(
+    found(share('1', 'AAA', '101.00'), share('3', 'CCC', '105.00'), share('2', 'BBB', '110.00')),
+  );
+  await reading;
+  expect(symbols(screen)).toBe('BBB AAA CCC');
   screen.leaving();
 });
 

@@ -11,7 +11,7 @@ import { publishPart } from '@/testing/topics';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import { outcomeInBook } from '../orderState';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
-import { actionsOf, summaryOf } from './orderBook/shownOrder';
+import { actionsOf, shownPriceOf, summaryOf } from './orderBook/shownOrder';
 
 const method = 'GetOrderBookEmberonApp';
 
@@ -60,6 +60,17 @@ it('appends page after page, and stops at the last', async () => {
   expect(services.sent(method)[0]).toBe(
     '1=0|397=1001|7=0|28=|31=|18=|465=6|5016=10.0.0.5|72=0|5028=1|681=1|682=20|5015=HTML5|683=1',
   );
+});
+
+it.each([
+  [{ 7: '1410.50', 13: 'RL' }, '1,410.50'],
+  [{ 7: 'MKT', 12: '1010.00', 13: 'SL MKT' }, 'market from 1,010.00'],
+  [{ 7: '0.00', 12: '1010.00', 13: 'RL MKT' }, 'market'],
+  [{ 7: '', 13: 'RL' }, '--'],
+])('a row with %j names its price as "%s"', async (given, price) => {
+  session.services.answer(method, page('1', [row('one', given)]));
+  await book.GetOrderBook();
+  expect(shownPriceOf(book.FrontData[0]!)).toBe(price);
 });
 
 it('drops the answer for a tab that is no longer on show', async () => {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
+import { fn_WCFComm } from '@/channel/fn_WCFComm';
 import { answered, awaitAnswer, hearOf, givenFor, givenOrder } from '@/channel/givenOrders';
 import { fn_OnlineResponse } from '@/channel/records/fn_OnlineResponse';
 import * as constants from '@/core/constants';
@@ -55,6 +56,14 @@ it.each([
     expect(lastOrder.order).toMatchObject({ outcome, hasTradedInPart });
   },
 );
+
+it('an order that the gateway has refused is told as that', async () => {
+  const text = '63=FT3.0|64=323|19=Limit exceeded|22=1|10=41|471=5';
+  const { QCParser } = new fn_WCFComm();
+  Global.pubsub.publish('OLRES', QCParser.ProcessMultiLegAck(text)!);
+  await settled(10);
+  expect(lastOrder.order).toMatchObject({ outcome: 'refused', refusal: 'Limit exceeded' });
+});
 
 it.each([
   ['acknowledged', { RequestType: constants.C_V_ORDER_REQUEST_MODIFY }],

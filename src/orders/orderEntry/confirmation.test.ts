@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { openForm, startTrading } from '@/testing/orderForm';
 import { changesOf } from './changes';
-import { describeOrder } from './confirmation';
+import { describeOrder, lineOf } from './confirmation';
 
 beforeEach(() => void startTrading());
 
@@ -30,6 +30,19 @@ it.each([
     expect([`${scrip} ${exchange}`, rows.filter((row) => /price/i.test(row))]).toEqual([name, prices]);
   },
 );
+
+it.each([
+  ['SL', '101.50', '101.00', '101.50'],
+  ['SL', market, '1010.00', 'market from 1,010.00'],
+  ['RL', market, '1010.00', ''],
+])('an order of type %s at %s, with %s for a trigger, is sent at "%s"', (type, price, trigger, expected) => {
+  const { form } = openForm();
+  form.SelOrderTypes = type;
+  form.OnOrderTypesChange();
+  Object.assign(form, { SelQty: 1, SelPrice: price, SelTriggerPrice: trigger });
+  form.SubmitOrder();
+  expect(lineOf(form).price).toBe(expected);
+});
 
 it('of a booked margin-plus order names the leg that changes, which is on the other side', () => {
   const { form } = openForm('SELL', {

@@ -12,7 +12,7 @@ import { cutOffPrice } from './offerForSale';
 import { valueText } from './orderValue';
 import { disclosedCaption } from './quantities';
 import type { SentLine } from '../orderState';
-import { dayName, marginName, productName, validityName } from '../names';
+import { dayName, marginName, priceName, productName, validityName } from '../names';
 
 interface ConfirmationRow {
   caption: string;
@@ -53,6 +53,7 @@ export function describeOrder(form: OrderForm): Confirmation {
   const isCovered = hasSecondLeg(productOf(form));
   const price = atCutOff || numberOf(given(changesCover(form) ? 'MPPrice' : 'SelPrice'));
   const line = lineOf(form);
+  const limit = changesCover(form) ? form.MPPriceFormatted : form.PriceFormatted;
   const profitPrice = given('ProfitOrderPrice');
 
   const protection = isZeroOrEmpty(given('SelProdPer'))
@@ -60,7 +61,7 @@ export function describeOrder(form: OrderForm): Confirmation {
     : row('Market protection', `${text('SelProdPer')} %`);
 
   const rows = [
-    ...(line.price === cutOff ? row('Price', 'Cut-off price') : priced(line.price)),
+    ...(line.price === cutOff ? row('Price', 'Cut-off price') : priced(limit)),
     ...(atCutOff > 0 ? row('At most', groupDigits(priceText(atCutOff, decimalsOf(form)))) : []),
     ...(isStopLoss ? row('Trigger price', groupDigits(form.TriggerPriceFormatted)) : []),
     ...(isInAuction ? row('Trades in', 'Call auction') : []),
@@ -109,7 +110,11 @@ export function lineOf(form: OrderForm): SentLine {
   const given = (key: Key) => form.dcOrderDetails.getItem(key);
   const isCover = changesCover(form);
   const isBuy = (given('SelOperation') === constants.C_S_ORDER_BUY_TEXT) !== isCover;
-  const price = isCover ? form.MPPriceFormatted : form.PriceFormatted;
+  const [limit, trigger, orderType] = isCover
+    ? [form.MPPriceFormatted, form.MPTriggerPriceFormatted, given('MPOrderType')]
+    : [form.PriceFormatted, form.TriggerPriceFormatted, given('SelOrderTypes')];
+  const isStopLoss = orderType === constants.C_S_ORDER_STOPLOSS_TEXT;
+  const price = isStopLoss ? priceName(limit, trigger) : groupDigits(limit);
   return {
     side: isBuy ? constants.C_S_ORDER_BUY_TEXT : constants.C_S_ORDER_SELL_TEXT,
     ...namesOf(form),

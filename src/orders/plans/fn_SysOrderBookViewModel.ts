@@ -34,6 +34,8 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
   /** The filter that the client has not chosen. */
   private usual: PlanFilter | undefined;
   planDetails: PlanDetails | undefined;
+  /** Ids of plans that were stopped or started, until the list shows it. */
+  private changed = new Set<string>();
 
   constructor(private first?: PlanFilter | 'requested') {
     super();
@@ -102,11 +104,15 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
     if (this.lists) this.chosen = usualFilter(this.lists);
   }
 
+  isStatusLocked({ sSymbol, sSIPId }: SIPBookRow): boolean {
+    return isLocked(planLock(sSymbol)) || this.changed.has(sSIPId);
+  }
+
   /** Stops a running plan or starts a stopped one. A refusal leaves the list as it is. */
   async ChangeStatus(row: SIPBookRow): Promise<void> {
     const { lists, filter } = this;
     const lock = planLock(row.sSymbol);
-    if (!lists || !filter || isLocked(lock) || refuseOffline('Equity Sip')) return;
+    if (!lists || !filter || this.isStatusLocked(row) || refuseOffline('Equity Sip')) return;
     const status = lists.statuses.findLast(({ Name }) => Name === row.sStatusName)?.Value ?? '';
     const outcome = await instruct({
       lock,
@@ -121,7 +127,10 @@ export class fn_SysOrderBookViewModel extends LoadedList<SIPBookRow> {
       // The list shows it.
       show: ({ state, text }) => state === 'taken' || Global.Popup.showAlert('Equity Sip', text),
     });
-    if (outcome?.state === 'taken') await this.readAgain();
+    if (outcome?.state !== 'taken') return;
+    this.changed.add(row.sSIPId);
+    await this.readAgain();
+    this.changed.delete(row.sSIPId);
   }
 
   async GetDOB(plan: SIPBookRow): Promise<boolean> {

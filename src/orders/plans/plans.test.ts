@@ -308,6 +308,25 @@ it('a refused stop leaves the book as it is, and says why', async () => {
   book.release();
 });
 
+it('stops a plan once, however often that is asked before the list shows it, and reads that once', async () => {
+  const book = new fn_SysOrderBookViewModel();
+  await book.doRefresh();
+  const plan = book.rowsOnShow.find(({ sStopText }) => sStopText === 'Stop')!;
+  broker.calls.length = 0;
+  const answer = broker.faults.hold('GetSystematicOrderBook');
+  const stopped = book.ChangeStatus(plan);
+  await eventually(() => expect(book.isWCFReqInProgress).toBe(true));
+  expect(book.isStatusLocked(plan)).toBe(true);
+  await book.ChangeStatus(plan);
+  answer();
+  await stopped;
+  await settled();
+  const [shown] = book.rowsOnShow.filter(({ sSIPId }) => sSIPId === plan.sSIPId);
+  expect([shown!.sStopText, book.isStatusLocked(shown!)]).toEqual(['Start', false]);
+  expect([sent('ModifyOrderStatus'), sent('GetSystematicOrderBook')]).toEqual([1, 1]);
+  book.release();
+});
+
 it('tells of a stop in words when the book was left meanwhile', async () => {
   const book = new fn_SysOrderBookViewModel();
   await book.doRefresh();

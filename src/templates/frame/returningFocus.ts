@@ -2,16 +2,30 @@ import { watch } from 'vue';
 import { openDialogs } from '@/core/services/dialogs';
 import { isFocusLost } from '../controls/lostFocus';
 
+/** A dialog has the focus in a part of its own as long as no control in it has. */
+function focused(): Element | null {
+  let { activeElement: element } = document;
+  while (element?.shadowRoot?.activeElement) element = element.shadowRoot.activeElement;
+  return element;
+}
+
 /** Gives the focus back to where it was when a dialog is gone: popups vanish without doing so. */
 export function useReturningFocus(): void {
-  const openers: (Element | null)[] = [];
+  const openers: { element: Element | null; comesUnasked?: boolean }[] = [];
   const countOpen = () => openDialogs.filter((dialog) => dialog.visible).length;
   watch(countOpen, (count) => {
-    while (openers.length < count) openers.push(document.activeElement);
+    const comesUnasked = openDialogs.findLast((dialog) => dialog.visible)?.comesUnasked;
+    while (openers.length < count) openers.push({ element: focused(), comesUnasked });
   });
   const giveBack = (count: number) => {
     const [opener] = openers.splice(count);
-    if (isFocusLost() && opener instanceof HTMLElement) opener.focus();
+    const element = opener?.element;
+    if (!isFocusLost() || !(element instanceof HTMLElement)) return;
+    const { selectionStart, selectionEnd } = element as HTMLInputElement;
+    element.focus();
+    // Who comes to a field replaces what is in it; who was kept from typing goes on.
+    const wasTyping = opener?.comesUnasked && typeof selectionStart === 'number';
+    if (wasTyping) (element as HTMLInputElement).setSelectionRange(selectionStart, selectionEnd);
   };
   watch(countOpen, giveBack, { flush: 'post' });
 }

@@ -3,22 +3,19 @@ import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
-import { numberOf } from '@/core/numbers';
 import { groupDigits } from '@/trading/methods/numbers';
 import { fullNameOf } from '@/trading/methods/scripDisplay';
+import { type Priced, priceOf } from './shownOrder';
 
-interface NamedOrder {
+interface NamedOrder extends Priced {
   Buy_Sell: string;
   Qty: string;
-  Price: string;
   ScriptName: fn_Scrip;
 }
 
 /** What a question about an order says of it. */
-export function lineOf({ Buy_Sell, Qty, Price, ScriptName }: NamedOrder): string {
-  const price = numberOf(Price) === 0 ? 'market' : groupDigits(Price);
-  return `${Buy_Sell} ${groupDigits(Qty)} ${fullNameOf(ScriptName)} at ${price}`;
-}
+export const lineOf = (order: NamedOrder): string =>
+  `${order.Buy_Sell} ${groupDigits(order.Qty)} ${fullNameOf(order.ScriptName)} at ${priceOf(order)}`;
 
 /** Asks before an order is taken back, and names it. */
 export function confirmOrder(

@@ -1,8 +1,11 @@
+import { C_S_ORDER_STOPLOSS_TEXT } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { numberOf } from '@/core/numbers';
 import { none } from '@/core/texts';
 import { groupDigits } from '@/trading/methods/numbers';
 import { contractOf } from '@/trading/methods/scripDisplay';
+import { priceName } from '../../names';
+import type { BookedOrder } from './BookedOrder';
 import { type StatusStyle, tradedQuantity } from './rowFacts';
 
 /** "40 of 1,000" while an order waits for more, and its quantity once it is over. */
@@ -12,6 +15,13 @@ export function tradedOf(total: number | string, pending: number | string, statu
   if (Number.isNaN(traded)) return `${none} of ${groupDigits(total)}`;
   return `${groupDigits(traded)} of ${groupDigits(traded + numberOf(pending))}`;
 }
+
+/** What makes the price of a booked order. */
+export type Priced = Pick<BookedOrder, 'Price' | 'Trigger_Price' | 'Order_Type'>;
+
+/** What a booked order trades at. Only a stop loss waits for its trigger. */
+export const priceOf = ({ Price, Trigger_Price, Order_Type }: Priced): string =>
+  priceName(Price, Order_Type.trim().startsWith(C_S_ORDER_STOPLOSS_TEXT) ? Trigger_Price : '');
 
 /** What stands below the name of a row. The terms of a contract have a line for themselves, as in the watch list. */
 export function noteOf(scrip: fn_Scrip, facts: readonly string[]): string {

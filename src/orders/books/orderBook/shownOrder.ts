@@ -1,6 +1,7 @@
+import { none } from '@/core/texts';
 import { orderTypeName, productName } from '../../names';
 import { tradedQuantity } from '../common/rowFacts';
-import { noteOf, tradedOf } from '../common/shownOrder';
+import { noteOf, priceOf, tradedOf } from '../common/shownOrder';
 import type { OrderBookRow } from './OrderBookRow';
 
 export const summaryOf = (order: OrderBookRow): string =>
@@ -10,6 +11,10 @@ export const summaryOf = (order: OrderBookRow): string =>
     orderTypeName(order.Order_Type),
     order.Time,
   ]);
+
+/** An order without a price is one at market only where its type says so. */
+export const shownPriceOf = (order: OrderBookRow): string =>
+  order.Price === none && !order.Order_Type.includes('MKT') ? none : priceOf(order);
 
 export type OrderAction = 'modify' | 'cancel' | 'exit' | 'convert' | 'repeat';
 
