@@ -56,7 +56,7 @@ export const quantityIn = (dtCells: Dictionary, source: Source, part: Part): num
   Number.parseInt(ungrouped(GetCellValue(sources[source][part], dtCells)), 10);
 
 /** The same where an empty cell means none: as long as the broker names a number for any other place. */
-export function sharesAt({ dtCells }: Holding, source: Source, part: Part): number {
+export function sharesAt({ dtCells }: Pick<Holding, 'dtCells'>, source: Source, part: Part): number {
   const isEmpty = dtCells[sources[source][part]]?.trim() === '';
   const namesAny = () => places.some((place) => !Number.isNaN(quantityIn(dtCells, place, part)));
   return isEmpty && namesAny() ? 0 : quantityIn(dtCells, source, part);

@@ -258,8 +258,16 @@ it('sells receivable shares as the exchange knows them', async () => {
   expect(await openedOrder()).toMatchObject({ side: 'SELL', quantity: '7' });
 });
 
+it('sells what there is where the broker leaves the columns of other places empty', async () => {
+  services.answer('GetScripDetailsEmberon', { ResponseString: scrip });
+  holds(row('NSE', 'A', { 7: 1 }), row('COMBINED', 'A', { 5005: 5, 5032: '', 5009: '', 5013: '' }));
+  await model.doRefresh();
+  new HoldingOrders().sell(model.CombineStocks[0]!, 'COMBINED');
+  expect(await openedOrder()).toMatchObject({ side: 'SELL', quantity: '5' });
+});
+
 it.each([
-  ['a quantity that is not known', { 5005: 5, 5032: '' }, 'COMBINED', 'Free Quantity not available.'],
+  ['a quantity that is not known', { 5005: 5, 5032: '?' }, 'COMBINED', 'Free Quantity not available.'],
   ['no free shares', { 5005: 0 }, 'COMBINED', 'Free Quantity not available.'],
   ['no receivable shares', { 5005: 5 }, 'SAR', 'Quantity not available'],
 ] as const)('sells nothing of %s', async (_what, cells, view, text) => {

@@ -1,4 +1,4 @@
-import { cells, type ExchangeHolding, GetCellValue, type Holding, quantityIn, type Source } from './holding';
+import { cells, type ExchangeHolding, GetCellValue, type Holding, sharesAt, type Source } from './holding';
 import { type View, views } from './figures';
 
 /** An order that a holding can start, on one exchange. */
@@ -38,8 +38,8 @@ export function sellOffers(holding: Holding, from: readonly Source[]): HoldingOr
   const countsKnownOnly = isOnSeveral && isOfAll;
   return holding.Childs.map((child) => {
     const parts = from.map((source) => {
-      const { dtCells } = onAnyExchange.includes(source) || (isOfAll && !isOnSeveral) ? holding : child;
-      return [source, quantityIn(dtCells, source, 'free')] as const;
+      const isOfHolding = onAnyExchange.includes(source) || (isOfAll && !isOnSeveral);
+      return [source, sharesAt(isOfHolding ? holding : child, source, 'free')] as const;
     });
     return offer(
       child,
