@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 /** Controls by the whole name that people hear or read. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -17,6 +17,24 @@ export const inRow = (page: Page, text: string) =>
 /** What the result screen says of an order. */
 export const outcome = (page: Page, text: string | RegExp) =>
   expect(page.getByRole('heading', { name: text })).toBeVisible();
+
+/**
+ * A thumb that goes on tapping where a button stands now. On a phone each tap is a first one, and this machine may be
+ * slower than a thumb: the page is told when a tap comes, by its own clock.
+ */
+export async function thumbAt(page: Page, target: Locator) {
+  await page.evaluate(() =>
+    Object.defineProperty(UIEvent.prototype, 'detail', { value: 1, configurable: true }),
+  );
+  const { x, y, width, height } = (await target.boundingBox())!;
+  return async (time?: number) => {
+    await page.evaluate((value) => {
+      if (value === undefined) return;
+      Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true });
+    }, time);
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+  };
+}
 
 interface Point {
   x: number;

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, choice, field, outcome, screenTitle } from './controls';
+import { button, choice, field, outcome, screenTitle, thumbAt } from './controls';
 import { openOrderForm, share } from './orders';
 import { logIn, skipTour } from './users';
 
@@ -230,24 +230,15 @@ test('a double tap on a phone, which counts no taps, leaves the order to be conf
   app,
   broker,
 }) => {
-  await app.evaluate(() => Object.defineProperty(UIEvent.prototype, 'detail', { value: 1 }));
-  /** When the next tap comes by the page’s clock. This machine may be slower than a finger. */
-  const nextTapAt = (time: number) =>
-    app.evaluate((value) => {
-      Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true });
-    }, time);
   await logIn(app);
   await openOrderForm(app, share(broker, 'BUY', 'BRIGHTWAY'));
-  const { x, y, width, height } = (await button(app, /^Review/).boundingBox())!;
-  const tap = () => app.touchscreen.tap(x + width / 2, y + height / 2);
+  const tap = await thumbAt(app, button(app, /^Review/));
   await tap();
   await expect(button(app, 'Buy 1 BRIGHTWAY')).toBeVisible();
-  await nextTapAt(0);
-  await tap();
+  await tap(0);
   await app.waitForTimeout(600);
   expect(broker.desk.orders).toHaveLength(0);
-  await nextTapAt(600);
-  await tap();
+  await tap(600);
   await outcome(app, 'Order executed');
 });
 

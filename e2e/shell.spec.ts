@@ -54,7 +54,10 @@ test('who looks for his orders before he logs in finds the way there, and then t
   await page.goto(broker.address);
   await openFromMenu(page, 'Alerts and messages', 'Alerts');
   await openFromMenu(page, 'Orders', 'Multi-leg orders');
-  await openFromMenu(page, 'Orders', 'Orders');
+  // The group is open by now, and has an entry of its own name.
+  const menu = await openMenu(page);
+  await menu.getByRole('button', { name: 'Orders', exact: true }).nth(1).click();
+  await expect(screenTitle(page, 'Orders')).toBeVisible();
   await button(page, 'Login').click();
   await logIn(page);
   await shortcut(page, 'Orders').click();
