@@ -1,8 +1,8 @@
 import { C_V_LOGOUT_ERRORCODE_FORCE_LOGOUT } from '@/core/constants';
 import { causesFailureIn, expect, test } from './app';
 import { button, screenTitle, shortcut } from './controls';
-import { viewOf } from './orders';
-import { beGuest, logIn, openMenu, skipTour } from './users';
+import { place, viewOf } from './orders';
+import { beGuest, logIn, openFromMenu, openMenu, skipTour } from './users';
 
 test('the tour is shown once, and a guest comes back as a guest', async ({ app }) => {
   await app.getByRole('button', { name: 'Skip Intro' }).click();
@@ -43,6 +43,25 @@ test('the menu opens screens and pages, and asks a guest to log in first', async
   await page.getByRole('button', { name: 'Login', exact: true }).click();
   await expect(page.getByLabel('User ID')).toBeVisible();
   await expect(shortcuts).toBeHidden();
+});
+
+test('who looks for his orders before he logs in finds the way there, and then them', async ({
+  page,
+  broker,
+}) => {
+  place(broker, 'ELMWOOD', { price: 8000 });
+  await beGuest(page);
+  await page.goto(broker.address);
+  await openFromMenu(page, 'Alerts and messages', 'Alerts');
+  await openFromMenu(page, 'Orders', 'Multi-leg orders');
+  // The group is open by now, and has an entry of its own name.
+  const menu = await openMenu(page);
+  await menu.getByRole('button', { name: 'Orders', exact: true }).nth(1).click();
+  await expect(screenTitle(page, 'Orders')).toBeVisible();
+  await button(page, 'Login').click();
+  await logIn(page);
+  await shortcut(page, 'Orders').click();
+  await expect(button(page, /ELMWOOD/)).toBeVisible();
 });
 
 test('a screen that is left before it has loaded leaves nothing behind, and loads when asked for again', async ({

@@ -1,7 +1,7 @@
 import { segmentOf } from '@/core/segmentTable';
 import { productName } from '../accounts/products';
 import type { Position } from '../orders/orders';
-import { row } from '../records';
+import { grouped, row } from '../records';
 import { contractTerms, rupees } from './texts';
 
 interface Sides {
@@ -26,7 +26,7 @@ export function sidesOf(position: Position, untilExpiry: boolean): Sides {
   };
 }
 
-/** A row of the net positions. */
+/** A row of the net positions. An untidy broker groups the digits of its figures. */
 export function positionRow({ quote, product }: Position, sides: Sides, isUntidy?: boolean): string {
   const { instrument, last } = quote;
   const { bought, boughtValue, sold, soldValue } = sides;
@@ -38,20 +38,21 @@ export function positionRow({ quote, product }: Position, sides: Sides, isUntidy
   const productText = productName(instrument.segment, product);
   const { exchange, mapped } = segmentOf(instrument.segment)!;
   const factors = [instrument.multiplier, 1, 1, 1];
+  const written = (figure: string | number) => (isUntidy ? grouped(figure) : figure);
   return row([
     '',
-    net,
-    average(value, net),
-    price(last),
-    amount(net * last - value),
+    written(net),
+    written(average(value, net)),
+    written(price(last)),
+    written(amount(net * last - value)),
     productText,
-    amount(boughtValue),
-    amount(soldValue),
-    bought,
-    sold,
-    average(boughtValue, bought),
-    average(soldValue, sold),
-    amount(value),
+    written(amount(boughtValue)),
+    written(amount(soldValue)),
+    written(bought),
+    written(sold),
+    written(average(boughtValue, bought)),
+    written(average(soldValue, sold)),
+    written(amount(value)),
     '',
     instrument.locator,
     mapped,

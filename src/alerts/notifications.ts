@@ -56,6 +56,7 @@ const notifications = (modes: readonly string[]): ListSource<Notification> => ({
     ];
   },
   read: ({ ResponseString = '' }) => readNotifications(ResponseString, modes),
+  isOpenToAll: true,
   identityOf: ({ MessageDateTime, MessageTitle, Message }) => `${MessageDateTime} ${MessageTitle} ${Message}`,
 });
 

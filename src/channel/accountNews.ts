@@ -4,17 +4,26 @@ import { keyOf, type ScripId } from './ScripMap';
 
 /** When the app last heard that the client's orders, trades or positions have changed. */
 let lastNews = -Infinity;
-/** When it last heard of a trade, by scrip and side. */
-const lastTrades = new Map<string, number>();
+/** The trades that it has heard of lately, by scrip and side. */
+const trades = new Map<string, { at: number; quantity: number }[]>();
+const lately = 60_000;
 
-const tradesOf = (scrip: ScripId, side: string): string => `${side} ${keyOf(scrip)}`;
+const tradesOf = (scrip: ScripId, side: string) => trades.get(`${side} ${keyOf(scrip)}`) ?? [];
 
 /** Whether a book that was asked for then has all that the app has heard of. */
 export const hasAllNews = (askedAt: number): boolean => askedAt >= lastNews + longestDelay;
 
+export const hasNewsSince = (moment: number): boolean => lastNews >= moment;
+
 /** The broker's books may not have the trade yet. */
 export const hasJustTraded = (scrip: ScripId, side: string): boolean =>
-  isWithin(longestDelay, lastTrades.get(tradesOf(scrip, side)));
+  tradesOf(scrip, side).some(({ at }) => isWithin(longestDelay, at));
+
+/** How much has traded since, for all that the app has heard. */
+export const tradedSince = (moment: number, scrip: ScripId, side: string): number =>
+  tradesOf(scrip, side)
+    .filter(({ at }) => at >= moment)
+    .reduce((sum, { quantity }) => sum + quantity, 0);
 
 /** Also when the device's clock has been put back meanwhile. */
 export const isWithin = (milliseconds: number, moment = -Infinity): boolean =>
@@ -26,6 +35,10 @@ export function watchNews(): void {
     if (what === 'news') lastNews = Date.now();
   });
   Global.pubsub.subscribe('OLRES', (_topic, { Trade, Scrip, OrderSide }) => {
-    if (Trade && Scrip) lastTrades.set(tradesOf(Scrip, OrderSide), Date.now());
+    if (!Trade || !Scrip) return;
+    const latest = tradesOf(Scrip, OrderSide).filter(({ at }) => isWithin(lately, at));
+    // How much it was may not be said.
+    const quantity = Trade.quantity > 0 ? Trade.quantity : Infinity;
+    trades.set(`${OrderSide} ${keyOf(Scrip)}`, [...latest, { at: Date.now(), quantity }]);
   });
 }

@@ -11,6 +11,7 @@ import { fn_InitializeExchManager } from '@/trading/fn_InitializeExchManager';
 import type { fn_ExchManager } from '@/trading/fn_ExchManager';
 import { disclosedQuantity } from '@/trading/exchManager/orderCodes';
 import { CalculateMTM } from '@/trading/methods/marketToMarket';
+import { decimalsOfDepth, GetPriceFormatter } from '@/trading/methods/priceDecimals';
 import { GetExchangeswithMappedSegmentId } from '@/trading/methods/segmentLists';
 import { GetExchangeName, GetExchangeNameDesc } from '@/trading/methods/segments';
 import * as ids from './constants/segments';
@@ -128,6 +129,23 @@ it.each<Place>([
     'values of orders',
     ({ id }) => GetOrderValuePref({ MarketSegmentId: id, SelMarketLot: 1, contract: {} } as OrderForm, 10, 1),
     { 'the client reads none': 'DSE_CASH DGCX_DERIVATIVES BFX_DERIVATIVES' },
+  ],
+  // Their prices come as ten-thousandths.
+  [
+    'decimals of prices',
+    ({ mapped }) => GetPriceFormatter(10_000, mapped) === 4,
+    {
+      'their prices have two decimals':
+        'NSE_CASH NSE_DERIVATIVES BSE_CASH BSE_DERIVATIVES NCDEX_DERIVATIVES NSEL_DERIVATIVES DSE_CASH BSECOMM_DERIVATIVES NSECOMM_DERIVATIVES DGCX_DERIVATIVES OFS_IPO_BONDS',
+    },
+  ],
+  [
+    'decimals of market depth',
+    ({ id }) => decimalsOfDepth(id, 10_000) === 4,
+    {
+      'their prices have two decimals':
+        'NSE_CASH NSE_DERIVATIVES BSE_CASH BSE_DERIVATIVES NCDEX_DERIVATIVES NSEL_DERIVATIVES DSE_CASH BSECOMM_DERIVATIVES NSECOMM_DERIVATIVES OFS_IPO_BONDS',
+    },
   ],
   ['messages about orders', ({ id }) => readOrderUpdate(`1=${id}|12=50`, 2)!.MsgData.includes(' 50 ')],
   [

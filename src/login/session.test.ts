@@ -54,6 +54,8 @@ async function pricesArrive(): Promise<void> {
 }
 
 it('gives each client in turn their own rights, live prices and nothing of the client before', async () => {
+  const client = broker.clients.find(({ userId }) => userId === 'AB1234')!;
+  client.tradingSegments = [1, 2, 3, 5, 13, 33];
   await logIn('AB1234');
   expect(Global.ExchManager!.ExchangeMaster.getItem('Exchange')).toEqual([
     'NSE',

@@ -20,7 +20,7 @@ export async function newsInBook(order: SentOrder, signal: AbortSignal): Promise
   }
   if (isChange) {
     const answer = await findStandingOrder(String(request.GatewayOrderNo), signal);
-    return newsFrom(answer, order, newsOfChange);
+    return newsFrom(answer, order, (row) => newsOfChange(order, row));
   }
   if (!scripId) return undefined;
   return newsFrom(await findOrder({ ...order, scripId }, mostPages, signal), order, newsOfOrder);
@@ -30,15 +30,15 @@ export async function newsInBook(order: SentOrder, signal: AbortSignal): Promise
 function newsFrom<Row>(
   answer: Answer<{ row: Row | undefined }> | undefined,
   order: SentOrder,
-  read: (order: SentOrder, row: Row | undefined) => News,
+  read: (row: Row | undefined) => News,
 ): News | undefined {
   if (!answer?.reply) return undefined;
   const { row } = answer.reply;
   const isOfEarlierDay = !row && order.day !== brokerDay();
-  return { isOfEarlierDay, ...(isOfEarlierDay ? {} : read(order, row)) };
+  return { isOfEarlierDay, ...(isOfEarlierDay ? {} : read(row)) };
 }
 
-export function newsOfOrder(_order: SentOrder, row: FoundOrder | undefined): News {
+function newsOfOrder(row: FoundOrder | undefined): News {
   if (!row) return { isInBook: false };
   const { Reason } = row;
   const outcome = outcomeInBook(row);
@@ -55,10 +55,7 @@ export function newsOfOrder(_order: SentOrder, row: FoundOrder | undefined): New
 
 const isOver = (outcome: OrderOutcome): boolean => ['executed', 'cancelled'].includes(outcome);
 
-export function newsOfSpreadChange(
-  _order: SentOrder,
-  row: (FoundOrder & { isAsAsked: boolean }) | undefined,
-): News {
+function newsOfSpreadChange(row: (FoundOrder & { isAsAsked: boolean }) | undefined): News {
   const outcome = row && outcomeInBook(row);
   return outcome && (isOver(outcome) || row.isAsAsked) ? { outcome, isInBook: true } : {};
 }
@@ -68,7 +65,7 @@ const outcomeOfChanged = (order: SentOrder, row: OrderBookRow): OrderOutcome =>
   changesExits(order) && row.BracketStatusColor === 'pending' ? 'open' : outcomeInBook(row);
 
 /** An order that stands as before may still be changed, so the book never says that a change was refused. */
-export function newsOfChange(order: SentOrder, row: OrderBookRow | undefined): News {
+function newsOfChange(order: SentOrder, row: OrderBookRow | undefined): News {
   // One that stands until a date may not be among those of today.
   if (!row && order.isToldChanged) return { outcome: 'open' };
   if (row) {

@@ -72,6 +72,7 @@ export function startWithFakeServices(): FakeServices {
     throw new Error(`A subscriber of ${topic} failed`, { cause: error });
   });
   Global.ExchManager = null;
+  ViewGlobal.RootScope.IsLoggedIn = true;
   Global.dConfigMaster = dictionary();
   Global.dMsgMaster = dictionary();
   Global.dMsgMasterDisplay = dictionary();

@@ -10,12 +10,17 @@ export interface ListSource<Row> {
   fields: () => Field[] | undefined;
   read: (reply: WebServiceResponse) => Row[];
   identityOf: (row: Row) => string;
+  /** Who isn't logged in asks for it, too, without a token. */
+  isOpenToAll?: boolean;
 }
 
-/** A list that comes whole with one request. Who isn't logged in asks without a token. */
+/** A list that comes whole with one request. */
 export class FetchedList<Row extends object> extends LoadedList<Row> {
+  override readonly isOpenToAll: boolean;
+
   constructor(private source: ListSource<Row>) {
     super();
+    this.isOpenToAll = source.isOpenToAll === true;
   }
 
   protected override async load(_page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined> {

@@ -14,6 +14,8 @@ export interface ListOnScreen<Row extends object> {
   readonly isOld?: boolean;
   /** Why they could not be read, in the broker's words. */
   readonly refusal?: string;
+  /** Who isn't logged in may see it, too. */
+  readonly isOpenToAll?: boolean;
   readonly details: OpenRow<Row>;
   identityOf(row: Row): string;
   doRefresh(): Promise<void>;

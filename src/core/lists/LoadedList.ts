@@ -4,6 +4,7 @@ import { areChanging, areSettled, type LockKind } from '../instruct';
 import { Questions } from '../Questions';
 import type { Answer } from '../request';
 import { ScreenModel } from '../ScreenModel';
+import { ViewGlobal } from '../ViewGlobal';
 import { whenBack } from '../whenBack';
 import { type AccountTopic, keepUpToDate } from './accountChanges';
 import type { ListOnScreen, ListState } from './ListOnScreen';
@@ -47,6 +48,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** The list could not be read again: it is as it was last known. */
   isOld = false;
   readonly details: OpenRow<Row> = new OpenRow<Row>();
+  /** Who isn't logged in may see it, too. Else it isn't asked for then: the broker would only refuse. */
+  readonly isOpenToAll: boolean = false;
   /** What makes the rows out of date while the list is on show. */
   protected readonly rereadOn: AccountTopic | undefined;
   /** What the list's screen has asked; all of it ends when that is left. */
@@ -136,6 +139,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   /** Old rows are better than none, and than some of the new ones. */
   private async readPages(pages: number): Promise<void> {
+    if (!this.isOpenToAll && !ViewGlobal.RootScope.IsLoggedIn) return;
     if (!this.isKnown && !this.hasFailed) this.clear();
     else this.reading = markRaw({ rows: [], pagesRead: 0, pagesInAll: 0 });
     const signal = this.questions.newest('rows');

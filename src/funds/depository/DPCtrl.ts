@@ -2,6 +2,7 @@ import { Global } from '@/core/Global';
 import type { ScreenController } from '@/core/ScreenModel';
 import { tabTitle } from '@/core/tabTitle';
 import { TitledScreen } from '@/core/TitledScreen';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { fn_HoldingViewViewModel } from './fn_HoldingViewViewModel';
 import { fn_TransactionReportViewModel } from './fn_TransactionReportViewModel';
 
@@ -43,6 +44,7 @@ export class DPCtrl extends TitledScreen implements ScreenController {
     this.leaving();
     this.DPHVModel = new fn_HoldingViewViewModel();
     this.chosen = tab;
+    if (!ViewGlobal.RootScope.IsLoggedIn) return;
     if (tab === 'holdings') void this.DPHVModel.Initialize();
     if (tab === 'report') void this.DPTRModel.Initialize();
   }

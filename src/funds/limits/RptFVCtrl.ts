@@ -1,6 +1,7 @@
 import { Global } from '@/core/Global';
 import type { ScreenController } from '@/core/ScreenModel';
 import { TitledScreen } from '@/core/TitledScreen';
+import { ViewGlobal } from '@/core/ViewGlobal';
 import { whenBack } from '@/core/whenBack';
 import { fn_FundsViewModel } from './fn_FundsViewModel';
 
@@ -15,6 +16,7 @@ export class RptFVCtrl extends TitledScreen implements ScreenController {
   override entering(): void {
     super.entering();
     this.RptFVModel = new fn_FundsViewModel();
+    if (!ViewGlobal.RootScope.IsLoggedIn) return;
     void this.RptFVModel.Initialize();
     this.newDays = Global.pubsub.subscribe('NewDay', () => this.RptFVModel.readAgain());
     this.stopWaiting = whenBack(() => {

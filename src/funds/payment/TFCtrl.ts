@@ -73,6 +73,6 @@ export class TFCtrl extends TitledScreen implements ScreenController {
   onSlideMove(tab: TransferTab): void {
     this.release();
     this.chosen = tab;
-    if (this.tab) void this.models[this.tab].Initialize();
+    if (this.tab && ViewGlobal.RootScope.IsLoggedIn) void this.models[this.tab].Initialize();
   }
 }

@@ -3,7 +3,7 @@ import { C_S_BOM_BANKID } from '@/core/constants/payments';
 import { inDaysFrom, today, writeDay } from '@/core/days';
 import { Global } from '@/core/Global';
 import { isLocked, reasonToWait } from '@/core/instruct';
-import { endSession } from '@/core/session';
+import { endSession, showUser } from '@/core/session';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import { Device } from '@/platform/Device';
 import { isBusy } from '@/core/whileBusy';
@@ -437,6 +437,7 @@ it('shows who looks for an open payment the transfers of all banks since then, w
   await eventually(() => expect(pages).toHaveLength(1));
   // Also in the next session: banks take their time.
   endSession();
+  showUser({ loggedIn: true, guest: false, id: 'AB1234' });
   pages[0]!.close();
   await paid;
   const ResponseDictionary = [{ Key: 'Another bank', Value: 'OTHER' }];

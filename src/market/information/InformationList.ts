@@ -8,6 +8,7 @@ type Ending = 'whole' | 'short page' | 'empty page';
 
 /** A list of the market-data vendor's records, as they came. */
 export abstract class InformationList extends LoadedList<Dictionary> {
+  override readonly isOpenToAll = true;
   protected readonly ending: Ending = 'empty page';
 
   protected abstract ask(page: number, signal: AbortSignal): Promise<Answer<Dictionary[]> | undefined>;

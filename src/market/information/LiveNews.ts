@@ -21,6 +21,7 @@ const usualSeconds = 5;
 
 /** Headlines as they come in, the newest first. What has come stays, also when the service forgets it. */
 export class LiveNews extends LoadedList<NewsRow> {
+  override readonly isOpenToAll = true;
   private timer: ReturnType<typeof setInterval> | undefined;
 
   /** Asks at once and then again and again, each time when the last answer is there. */

@@ -24,6 +24,7 @@ export type ScanColumn = 'Symbol' | 'LTP' | 'Change';
 
 /** What one scan finds with the filters of the moment. Other filters are another question, with results of its own. */
 export class ScanResults extends LoadedList<ScannerResultRow> {
+  override readonly isOpenToAll = true;
   sorted: { caption: ScanColumn; order: 'ASC' | 'DESC' } | undefined;
   /** A scan says too little of a scrip for the vendor to tell it. */
   private prices = new LivePrices(

@@ -25,7 +25,7 @@ import {
   positionOf,
   type PositionToConvert,
 } from './positions/conversionRules';
-import { changeOf, doubtAbout, inTime, notKnown, quantityLeft } from './positions/positionInUse';
+import { changeOf, doubtAbout, goOn, inTime, notKnown, quantityLeft } from './positions/positionInUse';
 import { sendRequest } from './common/sendRequest';
 
 /** A position as the screen hands it over for conversion. */
@@ -203,8 +203,8 @@ export class fn_PosConvModel extends ScreenModel {
     });
     const [left, doubt] = (await inTime(Promise.all([reading, doubtAbout(position, signal)]))) ?? [NaN, ''];
     if (!this.isAwaited(signal) || isLess) return false;
-    const question = Number.isNaN(left) ? notKnown : doubt;
-    const goesOn = !question || (await Global.Popup.ask(this.MsgBoxTitle, question));
+    const open = Number.isNaN(left) ? notKnown : doubt;
+    const goesOn = !open || (await Global.Popup.ask(this.MsgBoxTitle, goOn(open)));
     // The broker may have answered after all.
     return goesOn && !isLess;
   }

@@ -6,6 +6,7 @@ import type { FieldFlag, FieldFlags, OrderValue } from '@/trading/exchanges/Exch
 import type { ContractChoice } from '@/trading/contracts/ContractChoice';
 import type { ClientBeneficiaryRecord, DPBankRecord } from '@/trading/depositoryAccount';
 import type { Entry } from './entries';
+import type { DepositoryAnswer } from './hold';
 import { OrderOnForm } from './OrderOnForm';
 
 export interface Choice {
@@ -137,15 +138,12 @@ export class OrderFields extends OrderOnForm {
   canConfirm = false;
   /** The last one that a tap has begun. Its signal is aborted once it has ended, or the client has changed the order. */
   underReview: { signal: AbortSignal; end: Promise<void> } | undefined;
-  /**
-   * When the broker was last asked for the position that the order closes, and said what is left of it, or when the
-   * client agreed to go on without that.
-   */
+  /** When the broker was last asked for the position that the order closes, and said what is left of it. */
   positionReadAt = -Infinity;
-  /** While a review waits for it; aborted once the client has changed the order. */
-  positionCheck: AbortSignal | undefined;
-  /** With this doubt about that position the client goes on. */
-  acceptedDoubt = '';
+  /** When the client was asked about what is not known of that position, and went on. */
+  goesOnSince = -Infinity;
+  /** What the depository said of such an order, for which it is asked ahead. */
+  askedAhead: { answer: DepositoryAnswer } | undefined;
 
   // Warnings
   settlementType = '';
@@ -153,6 +151,8 @@ export class OrderFields extends OrderOnForm {
   noOfDaysIntraday: string | undefined = '';
   showPhysicalSettlementPopup = false;
   GSMCategoryMsg = '';
+  /** Ends once the grade is there, or can't be had. */
+  gradeAsked: Promise<void> = Promise.resolve();
   isT2TSeriesScrip = false;
   T2TScripErrorMsg = '';
 

@@ -14,7 +14,8 @@ import {
 import { holdKinds, holdsPlace, readHolds } from '@/trading/shareHolds';
 import { inTime } from '../books/positions/positionInUse';
 import { type Entry, wholeNumber } from './entries';
-import { agrees, alertTitle, isFrom, type OrderForm, review, tell } from './form';
+import { alertTitle, type OrderForm, review, tell } from './form';
+import { isDeliverySale } from './ownChecks';
 
 export { offerAccounts } from '@/trading/depositoryAccount';
 
@@ -27,19 +28,40 @@ interface HoldDetails {
 }
 
 type Details = HoldDetails | 'nothing';
+export type DepositoryAnswer = Answer<Details> | undefined;
+
+/** Whether the depository has to say first that the shares are there. */
+export const mayLackShares = (form: OrderForm): boolean =>
+  isDeliverySale(form) &&
+  form.IS_DP_AUTO_HOLD &&
+  (!form.ModifyFlag || wholeNumber(form.SelQty) > form.PrevSelQty);
+
+/**
+ * Asks the depository about an order that closes a position while the broker is asked, too. Resolves with what is in
+ * doubt: who must get out of a position is not held up.
+ */
+export async function askAhead(form: OrderForm, signal: AbortSignal): Promise<string> {
+  form.askedAhead = undefined;
+  if (!mayLackShares(form)) return '';
+  form.askedWhileHolding = areChanging(...holdKinds);
+  const answer = await inTime(askForDetails(form, signal));
+  form.askedAhead = { answer };
+  return answer?.reply ? '' : `The depository ${reasonOf(answer)}.`;
+}
 
 /** Asks how many of the shares to be sold still have to be held at the depository. */
 export async function GetDPBankClientBeneficiaryList(form: OrderForm): Promise<void> {
+  if (form.askedAhead) {
+    const { reply } = form.askedAhead.answer ?? {};
+    // Without one, the client has agreed to go on.
+    return reply ? form.GetDPBankClientBeneficiaryListSuccess(reply) : form.OpenOrderConfirmation();
+  }
   form.askedWhileHolding = areChanging(...holdKinds);
-  const closesPosition = isFrom(form, constants.C_V_NETPOSITION_PAGENO);
   const signal = form.questions.newest(review);
-  const answer = await (closesPosition ? inTime : whileBusy)(askForDetails(form, signal));
-  if (signal.aborted) return;
-  if (answer?.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
-  if (!closesPosition) return answer && tellWithoutDetails(answer);
-  // Who must get out of a position is not held up.
-  const question = `The depository ${reasonOf(answer)}. Do you want to go on without it?`;
-  if (await agrees(form, question)) await form.OpenOrderConfirmation();
+  const answer = await whileBusy(askForDetails(form, signal));
+  if (signal.aborted || !answer) return;
+  if (answer.reply) return form.GetDPBankClientBeneficiaryListSuccess(answer.reply);
+  tellWithoutDetails(answer);
 }
 
 function askForDetails(form: OrderForm, signal: AbortSignal): Promise<Answer<Details> | undefined> {

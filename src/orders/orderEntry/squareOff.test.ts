@@ -6,6 +6,7 @@ import { C_V_NETPOSITION_PAGENO } from '@/core/constants';
 import { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import { Global } from '@/core/Global';
 import { orderRow, positionRow } from '@/testing/bookReplies';
+import { lastOrder } from '@/orders/sentOrder';
 import { lastAlert, lastQuestion, openForm, startTrading } from '@/testing/orderForm';
 import { collect, publishPart } from '@/testing/topics';
 import type { OrderForm } from './form';
@@ -42,10 +43,9 @@ async function squareOff() {
 }
 
 it.each([
-  ['a part of it', 30, '30', '30 are left'],
-  ['all of it', 0, '100', 'Nothing is left'],
-  ['more than all of it', -20, '100', 'Nothing is left'],
-])('closes no position that is closed while the client reads: %s', async (_case, held, quantity, text) => {
+  ['all of it', 0],
+  ['more than all of it', -20],
+])('closes no position that is closed while the client reads: %s', async (_case, held) => {
   hold(today(100));
   const { form, screen } = await squareOff();
   await form.SubmitOrder();
@@ -56,11 +56,34 @@ it.each([
     await vi.advanceTimersByTimeAsync(1_000);
   }
   expect(vi.mocked(Global.Popup.showAlert)).toHaveBeenCalledOnce();
-  expect(lastAlert()).toContain(text);
+  expect(lastAlert()).toContain('Nothing is left');
   expect(screen.closeModal).toHaveBeenCalled();
   // Behind that of the hold, the order would go out as it was.
   expect(screen.closeDPModal).toHaveBeenCalled();
-  expect([form.canConfirm, String(form.SelQty)]).toEqual([false, quantity]);
+  expect([form.canConfirm, form.SelQty]).toEqual([false, 100]);
+  form.DestroyView();
+});
+
+it('asks once whether to close what is left when a part was closed while the client read', async () => {
+  const orders = collect('OEREQ');
+  hold(today(100));
+  const { form, screen } = await squareOff();
+  form.SelDiscQty = 100;
+  await form.SubmitOrder();
+  hold(today(30));
+  Global.pubsub.publish('AccountChanged', 'news');
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([form.canConfirm, lastAlert(), screen.closeModal.mock.calls.length]).toEqual([true, undefined, 0]);
+  void form.ConfirmOrder();
+  await vi.advanceTimersByTimeAsync(10);
+  expect(lastQuestion().text).toBe('30 are left now. Close 30?');
+  lastQuestion().answer(true);
+  await vi.advanceTimersByTimeAsync(10);
+  expect(orders).toMatchObject([{ Qty: 30, DiscQty: 0 }]);
+  expect([lastOrder.order?.lines[0]?.quantity, vi.mocked(Global.Popup.ask).mock.calls.length]).toEqual([
+    '30',
+    1,
+  ]);
   form.DestroyView();
 });
 
@@ -72,10 +95,10 @@ it('goes on while the position stands, in whichever view it does', async () => {
   form.DestroyView();
 });
 
-it('asks for the position when the form opens and again at the review, though no news has come', async () => {
+it('closes what is left when the form opens, and at the review, though no news has come', async () => {
   hold(today(80));
   const { form, screen } = await squareOff();
-  expect([lastAlert(), form.SelQty]).toEqual([expect.stringContaining('80 are left'), 80]);
+  expect([lastAlert(), form.SelQty]).toEqual([undefined, 80]);
   hold(today(0));
   await form.SubmitOrder();
   await form.SubmitOrder();
@@ -117,8 +140,7 @@ it('goes on to disclose all when less is left to close', async () => {
   hold(today(30));
   await form.SubmitOrder();
   expect([String(form.SelQty), String(form.SelDiscQty)]).toEqual(['30', '30']);
-  await form.SubmitOrder();
-  expect(screen.openModal).toHaveBeenCalledOnce();
+  expect([screen.openModal.mock.calls.length, lastAlert()]).toEqual([1, undefined]);
   form.DestroyView();
 });
 
@@ -159,7 +181,7 @@ it('asks 3 seconds after the first tap when the broker does not answer, however 
   const { form } = await squareOff();
   services.answer('GetNetPositionEmberonApp', () => new Promise(() => {}));
   for (let second = 0; second < 3; second++) {
-    void form.SubmitOrder();
+    form.reviewOnce();
     expect(lastQuestion().text).toBeUndefined();
     await vi.advanceTimersByTimeAsync(1_001);
   }
@@ -200,6 +222,20 @@ it.each([true, false])(
     form.DestroyView();
   },
 );
+
+it('asks everybody at once, and tells in one question who has not answered after 3 seconds', async () => {
+  services = startTrading({ isDPMapped: 'true', GSM_GRADE_CATEGORY: 'ON' }, { DP_AUTO_HOLD_STOCK: 'ON' });
+  const silent = ['GetDPAutoHoldStockDetails', 'GetGSMGradeCategory', 'GetNetPositionEmberonApp'];
+  silent.forEach((method) => services.answer(method, () => new Promise(() => {})));
+  const { form, screen } = await squareOff();
+  const review = form.SubmitOrder();
+  await vi.advanceTimersByTimeAsync(3_001);
+  expect(lastQuestion().text).toMatch(/does not say what is left.* depository did not.* surveillance/);
+  lastQuestion().answer(true);
+  await review;
+  expect([screen.openModal.mock.calls.length, vi.mocked(Global.Popup.ask).mock.calls.length]).toEqual([1, 1]);
+  form.DestroyView();
+});
 
 it('asks nothing because of cancellations, nor of orders that leave the position alone', async () => {
   hold(today(100));
@@ -262,11 +298,21 @@ it('a doubt with which the client goes on is dropped once the broker knows of th
 
 it.each([true, false])('right after a sale the client is asked at once if he sells: %s', async (agrees) => {
   const { form, screen, orders, isReadAgain } = await confirmAfter(() => tellOfTrade('SELL'));
-  expect([isReadAgain, orders.length]).toEqual([false, 0]);
+  expect([isReadAgain, orders.length]).toEqual([true, 0]);
   expect(lastQuestion().text).toContain('a moment ago');
   lastQuestion().answer(agrees);
   await later(10);
   expect([orders.length, screen.closeModal.mock.calls.length]).toEqual(agrees ? [1, 0] : [0, 1]);
+  form.DestroyView();
+});
+
+it('a "Yes" covers no sale that comes after its question', async () => {
+  const { form, orders } = await confirmAfter(() => tellOfTrade('SELL'));
+  await tellOfTrade('SELL');
+  hold(today(0));
+  lastQuestion().answer(true);
+  await later(10);
+  expect([orders, lastAlert()]).toEqual([[], expect.stringContaining('Nothing is left')]);
   form.DestroyView();
 });
 

@@ -1,20 +1,23 @@
-import { hasAllNews, hasJustTraded, isWithin } from '@/channel/accountNews';
+import { hasAllNews, hasNewsSince, isWithin, tradedSince } from '@/channel/accountNews';
 import { C_S_ORDER_SELL_TEXT } from '@/core/constants';
-import { keepUpToDate } from '@/core/lists/accountChanges';
+import { keepUpToDate, longestDelay } from '@/core/lists/accountChanges';
 import { numberOf } from '@/core/numbers';
 import { readPositionRecord } from '../books/positions/NetPositionRow';
 import {
   changeOf,
-  doubtAbout,
+  doubtOfOrders,
+  goOn,
   inTime,
-  justTraded,
   notKnown,
   type PositionInUse,
   quantityLeft,
 } from '../books/positions/positionInUse';
+import { closingStep, type KnownPosition } from './closingStep';
 import { wholeNumber } from './entries';
 import { agrees, type OrderForm, review, tell } from './form';
+import { askAhead } from './hold';
 import { changeQuantity } from './quantities';
+import { awaitGrade, gradeDoubt } from './warnings';
 
 export const position = 'position';
 
@@ -34,79 +37,101 @@ export const leftAfter = ({ sOriginalQty, dcOrderDetails }: OrderForm): number =
 
 /**
  * A stop loss or another device may close the position while the client fills in the order that is to do so. Sent all
- * the same, the order would open one the other way round. Resolves with whether the order closes no more than there is;
- * with nothing when that can't be learnt.
+ * the same, the order would open one the other way round. Resolves with whether anything is left to close; with nothing
+ * when that can't be learnt.
  */
 export function followPosition(form: OrderForm): Promise<boolean | undefined> {
   const signal = form.questions.newest(position);
-  const check = () => checkPosition(form, signal);
+  const look = () => lookAtPosition(form, signal);
   signal.addEventListener(
     'abort',
-    keepUpToDate('AccountChanged', async () => void (await check())),
+    keepUpToDate('AccountChanged', async () => void (await look())),
   );
-  return check();
+  return look();
 }
 
-/** Whether the order may go on to its confirmation. */
-export async function closesPosition(form: OrderForm): Promise<boolean> {
-  // An impatient tap does not begin the wait anew.
-  if (form.positionCheck?.aborted === false) return false;
-  const signal = form.questions.newest(review);
-  form.positionCheck = signal;
-  form.acceptedDoubt = '';
-  const reading = Promise.all([followPosition(form), doubtAbout(positionOf(form), signal)]);
-  const answer = await inTime(reading).finally(() => {
-    if (form.positionCheck === signal) form.positionCheck = undefined;
-  });
-  const [isCovered, doubt = notKnown] = answer ?? [];
-  if (signal.aborted || isCovered === false) return false;
-  return acceptsDoubt(form, isCovered ? doubt : notKnown);
-}
-
-const longestValid = 3_000;
-
-/**
- * The same once the client has confirmed the order: he may have read for long, and the broker takes a moment to book a
- * trade.
- */
-export async function stillClosesPosition(form: OrderForm): Promise<boolean> {
-  const signal = form.questions.newest(review);
-  const { positionReadAt } = form;
-  const { scrip, closingSide } = positionOf(form);
-  const isCurrent = isWithin(longestValid, positionReadAt) && hasAllNews(positionReadAt);
-  const hasTraded = hasJustTraded(scrip, closingSide);
-  const isCovered = isCurrent || hasTraded || (await inTime(followPosition(form)));
-  if (signal.aborted || isCovered === false) return false;
-  const mayLackTrade = hasTraded || hasJustTraded(scrip, closingSide);
-  const goesOn = await acceptsDoubt(form, mayLackTrade ? justTraded : isCovered ? '' : notKnown);
-  if (!goesOn) form.ContextCtrl.closeModal();
-  return goesOn;
-}
-
-/** On the way to one order nobody is asked the same twice. */
-async function acceptsDoubt(form: OrderForm, doubt: string): Promise<boolean> {
-  if (!doubt || doubt === form.acceptedDoubt) return true;
-  if (!(await agrees(form, doubt))) return false;
-  form.acceptedDoubt = doubt;
-  // Who has waited in vain need not do so again a moment later.
-  if (doubt === notKnown) form.positionReadAt = Date.now();
-  return true;
-}
-
-async function checkPosition(form: OrderForm, signal: AbortSignal): Promise<boolean | undefined> {
+async function lookAtPosition(form: OrderForm, signal: AbortSignal): Promise<boolean | undefined> {
   const askedAt = Date.now();
   const left = await quantityLeft(positionOf(form), signal);
   if (left === undefined) return undefined;
   form.positionReadAt = askedAt;
-  const hasChanged = left !== wholeNumber(form.sOriginalQty);
+  const [before, entered] = [wholeNumber(form.sOriginalQty), wholeNumber(form.SelQty)];
   form.sOriginalQty = left;
+  if (left === 0 && before !== 0) {
+    form.dropReview();
+    form.canConfirm = false;
+    form.ContextCtrl.closeDPModal();
+    form.ContextCtrl.closeModal();
+    tell(changeOf(left, 'square off'));
+    return false;
+  }
   // What the client enters beyond a position that he knows is refused like any other fault.
-  if (!hasChanged || !(wholeNumber(form.SelQty) > left)) return true;
-  form.dropReview();
-  form.canConfirm = false;
-  form.ContextCtrl.closeDPModal();
-  form.ContextCtrl.closeModal();
-  if (left > 0) changeQuantity(form, () => (form.SelQty = left));
-  tell(changeOf(left, 'square off'));
-  return false;
+  if (left > 0 && entered > left && entered <= before) changeQuantity(form, () => (form.SelQty = left));
+  return true;
+}
+
+/**
+ * Whether the order may go on to its confirmation, for no more than is left. All that others have to say of it is asked
+ * at once, and what they don't say comes in one question.
+ */
+export async function closesPosition(form: OrderForm): Promise<boolean> {
+  const signal = form.questions.newest(review);
+  const [isThere, ofOrders = notKnown, ofShares] = await Promise.all([
+    inTime(followPosition(form)),
+    inTime(doubtOfOrders(positionOf(form), signal)),
+    askAhead(form, signal),
+    awaitGrade(form),
+  ]);
+  if (signal.aborted || isThere === false) return false;
+  const open = [isThere ? ofOrders : notKnown, ofShares, gradeDoubt(form)].filter(Boolean);
+  const askedAt = Date.now();
+  if (open.length > 0 && !(await agrees(form, goOn(...open)))) return false;
+  form.goesOnSince = open.includes(notKnown) ? askedAt : -Infinity;
+  return true;
+}
+
+const longestValid = 3_000;
+/** Who reads his order for longer may get an answer by then. */
+const longestAgreed = 30_000;
+
+/** What is left of the position, as the broker says now, and what he may not have counted. */
+async function positionNow(form: OrderForm): Promise<KnownPosition> {
+  const { positionReadAt, goesOnSince } = form;
+  const isCurrent = isWithin(longestValid, positionReadAt) && hasAllNews(positionReadAt);
+  const goesOn = isWithin(longestAgreed, goesOnSince);
+  const isRead = isCurrent || (goesOn && !hasNewsSince(goesOnSince)) || (await inTime(followPosition(form)));
+  const { scrip, closingSide } = positionOf(form);
+  const countedUntil = Math.max(form.positionReadAt - longestDelay, goesOnSince);
+  return {
+    left: wholeNumber(form.sOriginalQty),
+    isRead: isRead === true,
+    goesOn,
+    mayLack: tradedSince(countedUntil, scrip, closingSide),
+  };
+}
+
+/**
+ * How much of the position the order closes that the client has confirmed; 0 if it must not go out. He may have read for
+ * long, and the broker takes a moment to count a trade. A "Yes" covers what it was about, and nothing that came later.
+ */
+export async function quantityToClose(form: OrderForm): Promise<number> {
+  let quantity = wholeNumber(form.dcOrderDetails.getItem('SelQty'));
+  let isAgreed = false;
+  for (;;) {
+    const signal = form.questions.newest(review);
+    const known = await positionNow(form);
+    if (signal.aborted) return 0;
+    const step = closingStep(quantity, known, isAgreed);
+    if (!step.question) return step.quantity;
+    const askedAt = Date.now();
+    if (!(await agrees(form, step.question))) {
+      form.ContextCtrl.closeModal();
+      return 0;
+    }
+    // Who does not get the broker's word now would wait for it in vain again.
+    if (!known.isRead) return step.quantity;
+    isAgreed = step.quantity < quantity;
+    quantity = step.quantity;
+    form.goesOnSince = askedAt;
+  }
 }

@@ -252,6 +252,29 @@ describe('an order on its way', () => {
   });
 });
 
+it.each([
+  ['0', 500, undefined],
+  ['3', 500, 'has grade 3'],
+  ['0', 60_000, 'not known if this security is under surveillance'],
+])('waits a second at most for the grade: of %s, known after %i ms, asks "%s"', async (grade, time, text) => {
+  vi.useFakeTimers();
+  const services = startTrading({ GSM_GRADE_CATEGORY: 'ON' });
+  const reply = { ResponseStatus: true, ResponseString: `${grade}|It has grade <<Grade Number>>` };
+  services.answer(
+    'GetGSMGradeCategory',
+    () => new Promise((answer) => setTimeout(() => answer(reply), time)),
+  );
+  const { form, screen } = openForm();
+  form.SelQty = 1;
+  form.SubmitOrder();
+  await vi.advanceTimersByTimeAsync(300);
+  expect([lastQuestion().text, screen.openModal.mock.calls.length]).toEqual([undefined, 0]);
+  await vi.advanceTimersByTimeAsync(701);
+  expect(lastQuestion().text).toEqual(text && expect.stringContaining(text));
+  expect(screen.openModal).toHaveBeenCalledTimes(text ? 0 : 1);
+  form.DestroyView();
+});
+
 describe('a check', () => {
   it('says at each field what is wrong, and leaves the errors of others alone', () => {
     const { form } = openForm();

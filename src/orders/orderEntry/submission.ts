@@ -8,7 +8,7 @@ import { expiryNotice, hasExpired } from '@/trading/hasExpired';
 import { tellOfOthers } from '../otherOrders';
 import { reasonToReadAgain, sendConfirmed, wasNotSent } from '../sendConfirmed';
 import { lineOf } from './confirmation';
-import { fullNumber } from './entries';
+import { fullNumber, wholeNumber } from './entries';
 import { noContractYet } from './fieldErrors';
 import {
   agrees,
@@ -23,7 +23,7 @@ import {
 } from './form';
 import { termsBefore } from './modifyTerms';
 import { enterProtection, lacksProtection } from './protection';
-import { closesPosition, leftAfter, position, positionOf, stillClosesPosition } from './squareOff';
+import { closesPosition, leftAfter, position, positionOf, quantityToClose } from './squareOff';
 import { ban } from './warnings';
 
 const resultScreen = 'Main.OrderResult';
@@ -97,9 +97,15 @@ export async function ConfirmOrder(form: OrderForm): Promise<void> {
   if (!form.canConfirm || refuseOffline(alertTitle)) return;
   form.canConfirm = false;
   const { dcOrderDetails, ContextCtrl } = form;
-  const request = exchangeManager().FillOrderRequest(dcOrderDetails);
-  const [line, before] = [lineOf(form), termsBefore(form)];
-  if (isFrom(form, constants.C_V_NETPOSITION_PAGENO) && !(await stillClosesPosition(form))) return;
+  const closes = isFrom(form, constants.C_V_NETPOSITION_PAGENO);
+  let order = orderOf(form);
+  if (closes) {
+    const confirmed = wholeNumber(dcOrderDetails.getItem('SelQty'));
+    const quantity = await quantityToClose(form);
+    if (!quantity) return;
+    // The client has just read this figure.
+    if (quantity < confirmed) order = lessOf(form, quantity);
+  }
   // No answer to an earlier check may open the confirmation of an order that is on its way, which changes the position.
   form.questions.drop(review, position, ban);
   const reason = reasonToReadAgain(dcOrderDetails, dcOrderDetails.getItem('MarketSegmentId'));
@@ -107,10 +113,23 @@ export async function ConfirmOrder(form: OrderForm): Promise<void> {
     ContextCtrl.closeModal();
     return tell(reason, form.reviewOnce);
   }
-  if (sendConfirmed(request, [line], resultScreen, before)) {
-    if (isFrom(form, constants.C_V_NETPOSITION_PAGENO)) tellOfOthers(positionOf(form), leftAfter(form));
-    return;
+  if (!sendConfirmed(order.request, [order.line], resultScreen, order.before)) {
+    ContextCtrl.closeModal();
+    return tell(wasNotSent);
   }
-  ContextCtrl.closeModal();
-  tell(wasNotSent);
+  if (closes) tellOfOthers(positionOf(form), leftAfter(form));
+}
+
+const orderOf = (form: OrderForm) => ({
+  request: exchangeManager().FillOrderRequest(form.dcOrderDetails),
+  line: lineOf(form),
+  before: termsBefore(form),
+});
+
+function lessOf(form: OrderForm, quantity: number): ReturnType<typeof orderOf> {
+  const { dcOrderDetails } = form;
+  const disclosed = wholeNumber(dcOrderDetails.getItem('SelDiscQty'));
+  dcOrderDetails.Add('SelQty', quantity);
+  if (disclosed > quantity) dcOrderDetails.Add('SelDiscQty', quantity);
+  return orderOf(form);
 }

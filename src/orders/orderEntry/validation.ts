@@ -4,10 +4,11 @@ import { GetDaysDiffInDates } from '@/core/dates';
 import { Global } from '@/core/Global';
 import { isZeroOrEmpty } from '@/trading/exchManager/orderValues';
 import { noteDay } from '../sendConfirmed';
-import { type Entry, priceText, wholeNumber } from './entries';
+import { type Entry, priceText } from './entries';
 import { agrees, decimalsOf, exchangeManager, type OrderForm } from './form';
+import { mayLackShares } from './hold';
 import { fillDetails, settledTerms } from './orderDetails';
-import { faultOfSource, isDeliverySale, isTillDateAtMarket, noMarketTillDate } from './ownChecks';
+import { faultOfSource, isTillDateAtMarket, noMarketTillDate } from './ownChecks';
 import { refuseCallAuction } from './prices';
 
 const errorTitle = 'Order Error!';
@@ -72,7 +73,5 @@ async function handOn(form: OrderForm): Promise<void> {
     if (await agrees(form, form.strMessage)) await form.OpenOrderConfirmation();
     return;
   }
-  const sellsMore = !form.ModifyFlag || wholeNumber(form.SelQty) > form.PrevSelQty;
-  const mayLackShares = isDeliverySale(form) && form.IS_DP_AUTO_HOLD && sellsMore;
-  await (mayLackShares ? form.GetDPBankClientBeneficiaryList() : form.OpenOrderConfirmation());
+  await (mayLackShares(form) ? form.GetDPBankClientBeneficiaryList() : form.OpenOrderConfirmation());
 }

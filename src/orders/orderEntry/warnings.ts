@@ -2,7 +2,8 @@ import * as constants from '@/core/constants';
 import { Global } from '@/core/Global';
 import { request, type WebServiceResponse } from '@/core/request';
 import { segmentIds } from '@/core/segmentTable';
-import { agrees, alertTitle, isInCash, type OrderForm } from './form';
+import { inTime } from '../books/positions/positionInUse';
+import { agrees, alertTitle, isFrom, isInCash, type OrderForm, review } from './form';
 
 type Id = number | string;
 
@@ -35,7 +36,7 @@ export function askForWarnings(form: OrderForm): void {
   if (isDerivative && mayBeBanned) void form.BannedScriptRequest(MarketSegmentId, SelToken);
   const isGraded = Global.User.GSM_GRADE_CATEGORY === constants.C_S_ON;
   if (isGraded && isInCash(form)) {
-    void form.GSMGradeCategoryMessageRequest(MapMarketSegmentId, SelToken);
+    form.gradeAsked = form.GSMGradeCategoryMessageRequest(MapMarketSegmentId, SelToken);
   }
 }
 
@@ -120,17 +121,39 @@ const freeGrades: Record<string, number | undefined> = {
   [constants.C_S_BSE_EXCHANGE_TEXT]: 100,
 };
 
-/** Before the confirmation of a new order in shares. A grade that never came is no clearance. */
+const isGradeNeeded = (form: OrderForm): boolean =>
+  Global.User.GSM_GRADE_CATEGORY === constants.C_S_ON && !form.ModifyFlag && isInCash(form);
+
+const gradeUnknown = 'It is not known if this security is under surveillance.';
+/** The grade is asked for as the form opens, and a quick client has reviewed his order by then. */
+const longestWait = 1_000;
+
+const isGradeMissing = (form: OrderForm): boolean =>
+  isGradeNeeded(form) && Global.GSMCategoryGrade === undefined;
+
+/** Gives the grade the time to come. */
+export async function awaitGrade(form: OrderForm): Promise<void> {
+  if (isGradeMissing(form)) await inTime(form.gradeAsked, longestWait);
+}
+
+/** A grade that never came is no clearance. */
+export const gradeDoubt = (form: OrderForm): string => (isGradeMissing(form) ? gradeUnknown : '');
+
+/** Before the confirmation of a new order in shares. */
 export async function GSMGradeCategoryMessage(form: OrderForm): Promise<void> {
-  const isGraded = Global.User.GSM_GRADE_CATEGORY === constants.C_S_ON;
-  const isNewInCash = !form.ModifyFlag && isInCash(form);
-  const grade = Global.GSMCategoryGrade;
-  const isFree = grade !== undefined && Number(grade) === freeGrades[form.SelExchange];
-  const unknown = 'It is not known if this security is under surveillance. Do you want to place the order?';
-  const mayGoOn =
-    !isGraded ||
-    !isNewInCash ||
-    isFree ||
-    (await agrees(form, form.GSMCategoryMsg || unknown, 'GSM Category'));
-  if (mayGoOn) form.OEOpenModelPopup();
+  if (isGradeNeeded(form) && !(await acceptsGrade(form))) return;
+  form.OEOpenModelPopup();
+}
+
+async function acceptsGrade(form: OrderForm): Promise<boolean> {
+  if (Global.GSMCategoryGrade === undefined) {
+    // Who closes a position has been asked about all that is in doubt.
+    if (isFrom(form, constants.C_V_NETPOSITION_PAGENO)) return true;
+    const signal = form.questions.newest(review);
+    await awaitGrade(form);
+    if (signal.aborted) return false;
+  }
+  const isFree = Number(Global.GSMCategoryGrade) === freeGrades[form.SelExchange];
+  const unknown = `${gradeUnknown} Do you want to place the order?`;
+  return isFree || agrees(form, form.GSMCategoryMsg || unknown, 'GSM Category');
 }

@@ -24,7 +24,7 @@ export class SysOrderEntryCtrl extends ScreenModel implements ScreenController {
       ? 'Systematic Order Modification'
       : Global.objMenuDisplayNames[menuId] || (Global.SysOrderEntry ?? '');
     this.EQSipOrderModel = new fn_EQSipOrderEntryViewModel(planId);
-    void this.EQSipOrderModel.Init();
+    if (ViewGlobal.RootScope.IsLoggedIn) void this.EQSipOrderModel.Init();
   }
 
   leaving(): void {

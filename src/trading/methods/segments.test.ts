@@ -41,7 +41,9 @@ describe('segment ids', () => {
   });
 
   it('keeps UCX spot to the channel and places nothing unknown', () => {
-    expect(segments).toHaveLength(segmentTable.length - 1);
+    for (const key of ['id', 'mapped'] as const) {
+      expect(new Set(segmentTable.map((segment) => segment[key])).size).toBe(segmentTable.length);
+    }
     expect(WWTradingMethods.GetMappedMarketSegmentId(20)).toBe(32769);
     expect(WWTradingMethods.GetExchangeName(20)).toBe('NSECOMM');
     expect([GetMappedMarketSegmentId(20), GetExchangeName(20)]).toEqual([-1, '']);

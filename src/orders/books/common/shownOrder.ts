@@ -19,9 +19,16 @@ export function tradedOf(total: number | string, pending: number | string, statu
 /** What makes the price of a booked order. */
 export type Priced = Pick<BookedOrder, 'Price' | 'Trigger_Price' | 'Order_Type'>;
 
-/** What a booked order trades at. Only a stop loss waits for its trigger. */
-export const priceOf = ({ Price, Trigger_Price, Order_Type }: Priced): string =>
-  priceName(Price, Order_Type.trim().startsWith(C_S_ORDER_STOPLOSS_TEXT) ? Trigger_Price : '');
+/** Only a stop loss waits for its trigger. */
+const triggerOf = ({ Trigger_Price, Order_Type }: Priced): string =>
+  Order_Type.trim().startsWith(C_S_ORDER_STOPLOSS_TEXT) ? Trigger_Price : '';
+
+/** What a booked order trades at. */
+export const priceOf = (order: Priced): string => priceName(order.Price, triggerOf(order));
+
+/** It has no price but that trigger. */
+export const hasTriggerOnly = (order: Priced): boolean =>
+  numberOf(order.Price) === 0 && numberOf(triggerOf(order)) > 0;
 
 /** What stands below the name of a row. The terms of a contract have a line for themselves, as in the watch list. */
 export function noteOf(scrip: fn_Scrip, facts: readonly string[]): string {

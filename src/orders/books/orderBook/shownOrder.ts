@@ -1,16 +1,20 @@
 import { none } from '@/core/texts';
 import { orderTypeName, productName } from '../../names';
 import { tradedQuantity } from '../common/rowFacts';
-import { noteOf, priceOf, tradedOf } from '../common/shownOrder';
+import { hasTriggerOnly, noteOf, priceOf, tradedOf } from '../common/shownOrder';
 import type { OrderBookRow } from './OrderBookRow';
 
-export const summaryOf = (order: OrderBookRow): string =>
-  noteOf(order.ScriptName, [
+export function summaryOf(order: OrderBookRow): string {
+  const isSetOff = hasTriggerOnly(order);
+  const note = noteOf(order.ScriptName, [
     tradedOf(order.Qty, order.Pending_Qty, order.StatusColor),
     productName(order.Product_Type),
-    orderTypeName(order.Order_Type),
+    isSetOff ? '' : orderTypeName(order.Order_Type),
     order.Time,
   ]);
+  // On a line for itself no trigger is cut short.
+  return isSetOff ? `${note}\nat ${priceOf(order)}` : note;
+}
 
 /** An order without a price is one at market only where its type says so. */
 export const shownPriceOf = (order: OrderBookRow): string =>

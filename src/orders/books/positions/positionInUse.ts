@@ -59,14 +59,19 @@ export async function quantityLeft(
 export const changeOf = (left: number, use: string): string =>
   `Your position has changed meanwhile. ${left > 0 ? `${groupDigits(left)} are` : 'Nothing is'} left to ${use}.`;
 
-const question = (doubt: string): string => `${doubt} Do you want to go on?`;
-const mayBeLess = (cause: string): string => question(`${cause} Less of it may be left than you see here.`);
+/** The client decides in spite of what is in doubt. */
+export const goOn = (...doubts: string[]): string => `${doubts.join(' ')} Do you want to go on?`;
+const mayBeLess = (cause: string): string => `${cause} Less of it may be left than you see here.`;
 
-export const notKnown = question('The broker does not say what is left of your position.');
+export const notKnown = 'The broker does not say what is left of your position.';
 export const justTraded = mayBeLess('An order of yours has closed a part of this position a moment ago.');
 
-/** What the client is asked because the position doesn't show yet what takes of it; nothing without such a cause. */
-export async function doubtAbout(position: PositionInUse, signal: AbortSignal): Promise<string> {
+/** What is in doubt because the position doesn't show yet what takes of it; nothing without such a cause. */
+export const doubtAbout = async (position: PositionInUse, signal: AbortSignal): Promise<string> =>
+  hasJustTraded(position.scrip, position.closingSide) ? justTraded : doubtOfOrders(position, signal);
+
+/** The same without trades, for who is asked about them later. */
+export async function doubtOfOrders(position: PositionInUse, signal: AbortSignal): Promise<string> {
   const { scrip, product, closingSide } = position;
   const { MktSegId } = scrip;
   const manager = Global.ExchManager!;
@@ -75,7 +80,6 @@ export async function doubtAbout(position: PositionInUse, signal: AbortSignal): 
   if (isBeingOrdered(scrip, closingSide, code)) {
     return mayBeLess('The broker has not answered another order of yours that closes this position.');
   }
-  if (hasJustTraded(scrip, closingSide)) return justTraded;
   if (isMarketOpen(MktSegId)) return '';
   const waiting = await findWaitingOrder(closes(position), signal);
   if (!waiting?.reply) return notKnown;
@@ -84,10 +88,8 @@ export async function doubtAbout(position: PositionInUse, signal: AbortSignal): 
     : '';
 }
 
-const longestWait = 3_000;
-
 /** Who must get out of a position is not held up by a broker who does not answer: it brings nothing then. */
-export function inTime<Result>(reading: Promise<Result>): Promise<Result | undefined> {
-  const end = new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), longestWait));
+export function inTime<Result>(reading: Promise<Result>, milliseconds = 3_000): Promise<Result | undefined> {
+  const end = new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), milliseconds));
   return whileBusy(Promise.race([reading, end]));
 }

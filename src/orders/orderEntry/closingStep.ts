@@ -1,0 +1,38 @@
+import { groupDigits } from '@/trading/methods/numbers';
+import { goOn, justTraded, notKnown } from '../books/positions/positionInUse';
+
+/** What is known of the position that an order closes. */
+export interface KnownPosition {
+  /** So much was left when the broker last said so. */
+  left: number;
+  /** He has just said so. */
+  isRead: boolean;
+  /** The client goes on without his word. */
+  goesOn: boolean;
+  /** So much may have been closed that he did not count yet. */
+  mayLack: number;
+}
+
+/** What an order closes, nothing being none, and what the client is asked before it goes out. */
+export interface ClosingStep {
+  quantity: number;
+  question: string;
+}
+
+/**
+ * What becomes of an order that the client has confirmed. Another one may close a part of the position each second: who
+ * has agreed to close what was left then is not asked again unless his order would now leave more on the other side
+ * than there is on this.
+ */
+export function closingStep(quantity: number, known: KnownPosition, isAgreed = false): ClosingStep {
+  const { left, isRead, goesOn, mayLack } = known;
+  const ask = (question: string) => ({ quantity, question });
+  if (left <= 0) return { quantity: 0, question: '' };
+  if (isAgreed && 2 * left >= quantity) return ask('');
+  if (left < quantity) {
+    const rest = groupDigits(left);
+    return { quantity: left, question: `${rest} ${left === 1 ? 'is' : 'are'} left now. Close ${rest}?` };
+  }
+  if (!isRead && !goesOn) return ask(goOn(notKnown));
+  return ask(left - mayLack < quantity ? goOn(justTraded) : '');
+}
