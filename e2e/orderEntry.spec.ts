@@ -172,6 +172,24 @@ test('what was typed survives a look at other products, and is confirmed as it s
   await expect(app.getByText('398.00', { exact: true })).toBeVisible();
 });
 
+test('further taps on "Review" do not ask the depository again', async ({ app, broker }) => {
+  await logIn(app);
+  await openOrderForm(app, share(broker, 'SELL', 'BRIGHTWAY'));
+  await choose(app, 'Delivery');
+  const method = 'GetDPAutoHoldStockDetails';
+  const answerReview = broker.faults.hold(method);
+  const asked = app.waitForRequest(`**/${method}`);
+  await review(app);
+  await asked;
+  for (let tap = 0; tap < 2; tap++) {
+    await app.waitForTimeout(600);
+    await review(app);
+  }
+  answerReview();
+  await expect(button(app, 'Sell 1 BRIGHTWAY')).toBeVisible();
+  expect(broker.calls.filter((name) => name === method)).toHaveLength(1);
+});
+
 test('a hold of shares that answers late leaves the order alone that went out without it', async ({
   app,
   broker,

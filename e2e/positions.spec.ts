@@ -23,7 +23,7 @@ const held = ({ desk }: Broker) =>
 function sell({ desk }: Broker, quantity: number, trigger = 0): void {
   const { client, quote, product } = desk.positions[0]!;
   const terms = { quote, side: 'sell', quantity, disclosed: 0, price: 0, trigger, product } as const;
-  desk.place(client, 'elsewhere', { ...terms, immediate: false }, {});
+  desk.place(client, `elsewhere ${desk.orders.length}`, { ...terms, immediate: false }, {});
 }
 
 const openRow = (app: Page, symbol: string) =>
@@ -69,6 +69,26 @@ test('a stop loss that outlives its position is told once that is closed', async
   await button(app, 'Order book').click();
   await openRow(app, 'BRIGHTWAY');
   await expect(button(app, 'Cancel')).toBeVisible();
+});
+
+test('a position that another order closes in parts is closed after one question', async ({
+  app,
+  broker,
+}) => {
+  place(broker, 'BRIGHTWAY', { quantity: 100, product: 'M' });
+  await openPosition(app, 'BRIGHTWAY');
+  await button(app, 'Square off').click();
+  sell(broker, 10);
+  await button(app, 'Review sell order').click();
+  const confirm = button(app, 'Sell 90 BRIGHTWAY');
+  await expect(confirm).toBeEnabled();
+  sell(broker, 10);
+  await app.clock.fastForward(longerThanPositionsLast);
+  await confirm.click();
+  await expect(app.getByText('80 are left now. Close 80?')).toBeVisible();
+  await button(app, 'Yes').click();
+  await outcome(app, 'Order executed');
+  expect(held(broker)).toEqual([['M', 0]]);
 });
 
 test('a position is squared off although the broker does not say what is left of it', async ({

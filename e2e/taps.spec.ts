@@ -79,8 +79,12 @@ test('a double tap on “Submit” leaves a plan to be confirmed', async ({ app,
   await expect(app.getByText('Your plan in CALDERA is registered')).toBeVisible();
 });
 
-test('a double tap on “Stop” leaves a plan stopped; a later one starts it again', async ({ app, broker }) => {
+test('a double tap on “Stop” leaves a plan stopped; a later one starts it again', async ({
+  page: app,
+  broker,
+}) => {
   await app.clock.install();
+  await app.goto(broker.address);
   await logIn(app);
   await openFromMenu(app, 'Systematic plans', 'My plans');
   await app.getByRole('listitem').filter({ hasText: 'HARBOURBNK' }).getByRole('button').first().click();

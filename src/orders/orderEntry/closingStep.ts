@@ -20,15 +20,17 @@ export interface ClosingStep {
 }
 
 /**
- * What becomes of an order that the client has confirmed. Another one may close a part of the position each second: who
- * has agreed to close what was left then is not asked again unless his order would now leave more on the other side
- * than there is on this.
+ * Another order may close a small part of the position each second. Who has agreed to close what was left then would
+ * never get out if each of them brought a new question.
  */
+const isAlmostAll = (left: number, quantity: number): boolean => left >= 0.9 * quantity;
+
+/** What becomes of an order that the client has confirmed; `isAgreed` once he has said to close just so much. */
 export function closingStep(quantity: number, known: KnownPosition, isAgreed = false): ClosingStep {
   const { left, isRead, goesOn, mayLack } = known;
   const ask = (question: string) => ({ quantity, question });
   if (left <= 0) return { quantity: 0, question: '' };
-  if (isAgreed && 2 * left >= quantity) return ask('');
+  if (isAgreed && isAlmostAll(left, quantity)) return ask('');
   if (left < quantity) {
     const rest = groupDigits(left);
     return { quantity: left, question: `${rest} ${left === 1 ? 'is' : 'are'} left now. Close ${rest}?` };

@@ -14,7 +14,7 @@ import {
 import { holdKinds, holdsPlace, readHolds } from '@/trading/shareHolds';
 import { inTime } from '../books/positions/positionInUse';
 import { type Entry, wholeNumber } from './entries';
-import { alertTitle, type OrderForm, review, tell } from './form';
+import { alertTitle, exchangeManager, type OrderForm, review, tell } from './form';
 import { isDeliverySale } from './ownChecks';
 
 export { offerAccounts } from '@/trading/depositoryAccount';
@@ -42,7 +42,9 @@ export const mayLackShares = (form: OrderForm): boolean =>
  */
 export async function askAhead(form: OrderForm, signal: AbortSignal): Promise<string> {
   form.askedAhead = undefined;
-  if (!mayLackShares(form)) return '';
+  // Of an order in a closed market it says nothing.
+  const isClosed = /^close$/i.test(String(exchangeManager().GetMktStatus(form.MarketSegmentId)));
+  if (isClosed || !mayLackShares(form)) return '';
   form.askedWhileHolding = areChanging(...holdKinds);
   const answer = await inTime(askForDetails(form, signal));
   form.askedAhead = { answer };

@@ -115,6 +115,7 @@ async function positionNow(form: OrderForm): Promise<KnownPosition> {
  * long, and the broker takes a moment to count a trade. A "Yes" covers what it was about, and nothing that came later.
  */
 export async function quantityToClose(form: OrderForm): Promise<number> {
+  const { scrip, closingSide } = positionOf(form);
   let quantity = wholeNumber(form.dcOrderDetails.getItem('SelQty'));
   let isAgreed = false;
   for (;;) {
@@ -128,8 +129,9 @@ export async function quantityToClose(form: OrderForm): Promise<number> {
       form.ContextCtrl.closeModal();
       return 0;
     }
-    // Who does not get the broker's word now would wait for it in vain again.
-    if (!known.isRead) return step.quantity;
+    // Who does not get the broker's word would wait for it in vain again. Of a trade he is told once.
+    const isToldAll = known.goesOn || !tradedSince(askedAt, scrip, closingSide);
+    if (!known.isRead && isToldAll) return step.quantity;
     isAgreed = step.quantity < quantity;
     quantity = step.quantity;
     form.goesOnSince = askedAt;
