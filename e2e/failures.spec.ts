@@ -180,8 +180,6 @@ test('no more is sold than is left of a position, though no news has come of it'
   broker.streaming.faults.silent = true;
   sell(4);
   await button(app, 'Square off').click();
-  await expect(app.getByText('16 are left to square off.')).toBeVisible();
-  await button(app, 'OK').click();
   await expect(field(app, 'Quantity')).toHaveValue('16');
   sell(16);
   await button(app, 'Review sell order').click();

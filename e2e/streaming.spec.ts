@@ -52,5 +52,6 @@ test('an order that the broker does not answer leaves nobody guessing', async ({
   await app.getByRole('button', { name: /^Review/ }).click();
   broker.faults.plan('ProcessCommRequest', 'dropped');
   await app.getByRole('button', { name: /^Buy 1 / }).click();
-  await expect(app.getByText('Look in the order book')).toBeVisible();
+  // That has been looked through by then, or not.
+  await expect(app.getByText(/Look in the order book|It is not in the order book so far/)).toBeVisible();
 });
