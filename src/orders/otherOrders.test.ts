@@ -59,6 +59,7 @@ it.each<[string, number, Terms[], string | undefined]>([
   ['one of another product', 0, [{ product: 'MARGIN' }], undefined],
   ['one of another share', 0, [{ token: 2003 }], undefined],
   ['the order itself', 0, [{ number: 41, trigger: '' }], undefined],
+  ['the order itself, for more than there was', -10, [{ number: 41, trigger: '' }], undefined],
   ['one of another device with its number', 0, [{ number: 41 }], 'SELL 10 BRIGHTWAY'],
 ])('once a position is closed, tells of %s', async (_what, left, orders, text) => {
   const told = await sellAll(left, orders.map(waiting));

@@ -11,7 +11,7 @@ import { closes, type PositionInUse } from './books/positions/positionInUse';
 import type { SentOrder } from './orderState';
 import { lastOrder } from './sentOrder';
 
-const tooMuch = 'for more than this order leaves of your position';
+const tooMuch = 'for more than will be left of your position';
 const unread = 'The order book could not be read. Look there for other orders that close this position.';
 
 /**
@@ -32,7 +32,8 @@ async function look(order: SentOrder, position: PositionInUse, left: number): Pr
   if (!answer) return;
   const waiting = answer.reply ?? [];
   const quantity = waiting.reduce((sum, row) => sum + pendingOf(row), 0);
-  if (answer.reply && quantity <= left) return;
+  // Another order may have closed so much meanwhile that less than nothing is left.
+  if (answer.reply && quantity <= Math.max(0, left)) return;
   order.others = answer.reply ? textOf(waiting) : unread;
   const isSeen = lastOrder.isOnShow && lastOrder.order === order;
   if (answer.reply && !isSeen) Global.Popup.showAlert(Global.AppMsgBoxTitle, order.others);
@@ -49,6 +50,7 @@ function isSame({ ScriptData }: OrderBookRow, { clientOrderNumber, request }: Se
 
 function textOf(waiting: OrderBookRow[]): string {
   const lines = waiting.map((row) => lineOf({ ...row, Qty: String(pendingOf(row)) }));
-  if (lines.length === 1) return `${lines[0]} still waits. It is ${tooMuch}.`;
-  return `Other orders still wait, in all ${tooMuch}:\n${lines.join('\n')}`;
+  const advice = (them: string) => `Cancel ${them} in the order book unless you want that.`;
+  if (lines.length === 1) return `${lines[0]} still waits. It is ${tooMuch}. ${advice('it')}`;
+  return `Other orders still wait, in all ${tooMuch}. ${advice('them')}\n${lines.join('\n')}`;
 }
