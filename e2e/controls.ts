@@ -20,18 +20,23 @@ export const outcome = (page: Page, text: string | RegExp) =>
 
 /**
  * A thumb that goes on tapping where a button stands now. On a phone each tap is a first one, and this machine may be
- * slower than a thumb: the page is told when a tap comes, by its own clock.
+ * slower than a thumb: the page is told how many milliseconds after the first one a tap comes.
  */
 export async function thumbAt(page: Page, target: Locator) {
-  await page.evaluate(() =>
-    Object.defineProperty(UIEvent.prototype, 'detail', { value: 1, configurable: true }),
-  );
+  // No dialog that closed before has a part in it.
+  await page.waitForTimeout(600);
+  const start = await page.evaluate(() => {
+    Object.defineProperty(UIEvent.prototype, 'detail', { value: 1, configurable: true });
+    return performance.now();
+  });
   const { x, y, width, height } = (await target.boundingBox())!;
-  return async (time?: number) => {
-    await page.evaluate((value) => {
-      if (value === undefined) return;
-      Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true });
-    }, time);
+  return async (after?: number) => {
+    await page.evaluate(
+      (value) => {
+        if (value) Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true });
+      },
+      after && start + after,
+    );
     await page.touchscreen.tap(x + width / 2, y + height / 2);
   };
 }

@@ -235,10 +235,10 @@ test('a double tap on a phone, which counts no taps, leaves the order to be conf
   const tap = await thumbAt(app, button(app, /^Review/));
   await tap();
   await expect(button(app, 'Buy 1 BRIGHTWAY')).toBeVisible();
-  await tap(0);
+  await tap(200);
   await app.waitForTimeout(600);
   expect(broker.desk.orders).toHaveLength(0);
-  await tap(600);
+  await tap(800);
   await outcome(app, 'Order executed');
 });
 

@@ -30,11 +30,13 @@ test('a double tap on “Sell” opens an order that sells, and two on “Back�
   const sell = await thumbAt(app, button(app, 'Sell'));
   await sell();
   await expect(button(app, 'Review sell order')).toBeVisible();
-  await sell(0);
+  const top = async () => Math.round((await choice(app, 'Buy').boundingBox())!.y);
+  await expect.poll(top).toBe(Math.round(sides.y));
+  await sell(200);
   await app.waitForTimeout(300);
   await expect(choice(app, 'Sell')).toBeChecked();
   // Whoever has seen the form chooses there.
-  await sell(600);
+  await sell(800);
   await expect(choice(app, 'Buy')).toBeChecked();
 
   await button(app, 'Close').click();
@@ -44,20 +46,22 @@ test('a double tap on “Sell” opens an order that sells, and two on “Back�
   await button(app, 'Quote').click();
   await expect(app.getByRole('table', { name: 'Market depth' })).toBeVisible();
   const back = await thumbAt(app, button(app, 'Back'));
-  await back(1000);
+  await back();
   await expect(app.getByLabel('Name or symbol')).toBeVisible();
-  await back(1100);
+  await back(200);
   await expect(screenTitle(app, 'Market')).toBeVisible();
 });
 
-test('a double tap on “Menu” opens the menu alone', async ({ app }) => {
+test('a double tap on “Menu” opens the menu alone', async ({ page: app, broker }) => {
+  await playPhone(app);
+  await app.goto(broker.address);
   await logIn(app);
   const tap = await thumbAt(app, button(app, 'Menu'));
   await tap();
   await expect(button(app, 'Change the profile picture')).toBeInViewport({ ratio: 0.99 });
-  await tap(0);
+  await tap(200);
   await app.waitForTimeout(500);
-  await expect(app.getByRole('heading', { name: 'Profile Picture' })).toHaveCount(0);
+  expect(await app.getByRole('heading', { name: 'Profile Picture' }).count()).toBe(0);
 });
 
 test('who knows the menu taps a group while it slides in, and then its first entry', async ({ app }) => {
@@ -84,10 +88,10 @@ test('a double tap on “Submit” leaves a plan to be confirmed', async ({ app,
   const tap = await thumbAt(app, button(app, 'Submit'));
   await tap();
   await expect(button(app, 'Confirm')).toBeVisible();
-  await tap(0);
+  await tap(200);
   await app.waitForTimeout(500);
   expect(broker.calls).not.toContain('SaveEQSIPOrderDetails');
-  await tap(600);
+  await tap(800);
   await expect(app.getByText('Your plan in CALDERA is registered')).toBeVisible();
 });
 

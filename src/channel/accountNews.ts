@@ -8,7 +8,8 @@ let lastNews = -Infinity;
 const trades = new Map<string, { at: number; quantity: number }[]>();
 const lately = 60_000;
 
-const tradesOf = (scrip: ScripId, side: string) => trades.get(`${side} ${keyOf(scrip)}`) ?? [];
+const nameOf = (scrip: ScripId, side: string) => `${side} ${keyOf(scrip)}`;
+const tradesOf = (scrip: ScripId, side: string) => trades.get(nameOf(scrip, side)) ?? [];
 
 /** Whether a book that was asked for then has all that the app has heard of. */
 export const hasAllNews = (askedAt: number): boolean => askedAt >= lastNews + longestDelay;
@@ -39,6 +40,6 @@ export function watchNews(): void {
     const latest = tradesOf(Scrip, OrderSide).filter(({ at }) => isWithin(lately, at));
     // How much it was may not be said.
     const quantity = Trade.quantity > 0 ? Trade.quantity : Infinity;
-    trades.set(`${OrderSide} ${keyOf(Scrip)}`, [...latest, { at: Date.now(), quantity }]);
+    trades.set(nameOf(Scrip, OrderSide), [...latest, { at: Date.now(), quantity }]);
   });
 }

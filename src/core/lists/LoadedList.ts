@@ -19,7 +19,7 @@ export interface Page<Row> {
   refusal?: string;
 }
 
-/** The pages that have come, and how many there are. */
+/** What has come of a list so far. */
 interface Pages<Row> {
   rows: Row[];
   pagesRead: number;
@@ -66,7 +66,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** Asks for the rows of a page, from 1, and gives `signal` to the request. */
   protected abstract load(page: number, signal: AbortSignal): Promise<Answer<Page<Row>> | undefined>;
 
-  /** The reply of who refuses also when there is nothing to show: what is on show doesn't go with that. */
+  /** The reply of a broker who refuses also where there are simply no rows. With some on show he can't mean that. */
   protected refused(words = ''): Page<Row> {
     return this.rows.length > 0 ? { rows: [], refusal: words } : { rows: [] };
   }
@@ -93,7 +93,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   get state(): ListState {
-    if (this.rows.length > 0 || this.rowsOnShow.length > 0) return 'filled';
+    if (this.rows.length > 0) return 'filled';
     // That there were none, or that they could not be had, stays on show, too, while it is read again.
     if (this.isWCFReqInProgress && !this.reading) return 'loading';
     return this.hasFailed && !this.isOld ? 'failed' : 'empty';
@@ -107,10 +107,6 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return this.shown.length < this.rows.length;
   }
 
-  private get isKnown(): boolean {
-    return this.rows.length > 0 || this.pagesRead > 0;
-  }
-
   /** The rows are those of the last reading. */
   get isCurrent(): boolean {
     return this.pagesRead > 0 && !this.isOld && !this.reading;
@@ -121,9 +117,14 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return this.isWCFReqInProgress && this.pagesRead > 0 && !this.reading;
   }
 
+  /** Where the page that is being loaded goes. */
+  private get target(): Pages<Row> {
+    return this.reading ?? this;
+  }
+
   /** Those before the page that is being loaded. */
   protected get rowsBefore(): readonly Row[] {
-    return (this.reading ?? this).rows;
+    return this.target.rows;
   }
 
   get noMoreItemsAvailable(): boolean {
@@ -133,6 +134,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** Reads the list anew. Resolves when that is over, however it ended. */
   doRefresh(): Promise<void> {
     this.listen();
+    // Who asks for it sees that it loads.
     if (this.rows.length === 0) this.clear();
     return this.readPages(1);
   }
@@ -140,16 +142,17 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** Old rows are better than none, and than some of the new ones. */
   private async readPages(pages: number): Promise<void> {
     if (!this.isOpenToAll && !ViewGlobal.RootScope.IsLoggedIn) return;
-    if (!this.isKnown && !this.hasFailed) this.clear();
-    else this.reading = markRaw({ rows: [], pagesRead: 0, pagesInAll: 0 });
+    const isKnown = this.rows.length > 0 || this.pagesRead > 0;
+    if (isKnown || this.hasFailed) this.reading = markRaw({ rows: [], pagesRead: 0, pagesInAll: 0 });
+    else this.clear();
     const signal = this.questions.newest('rows');
     const change = areChanging(...this.changedBy) && areSettled(...this.changedBy);
-    const loaded = this.reading ?? this;
+    const { target } = this;
     do {
       await this.loadNext(signal);
-    } while (!signal.aborted && !this.hasFailed && loaded.pagesRead < Math.min(pages, loaded.pagesInAll));
+    } while (!signal.aborted && !this.hasFailed && target.pagesRead < Math.min(pages, target.pagesInAll));
     if (signal.aborted) return;
-    this.isOld = this.hasFailed && loaded !== this && this.isKnown;
+    this.isOld = this.hasFailed && isKnown;
     if (!this.isOld) Object.assign(this, this.reading);
     this.reading = undefined;
     this.rearrange();
@@ -174,6 +177,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   async LoadMore(): Promise<void> {
     if (this.isLoadingMore || this.pagesRead >= this.pagesInAll) return;
+    // What is read again in the meantime comes with one page more.
     if (this.reading) await this.readPages(this.pagesRead + 1);
     else await this.loadNext(this.questions.newest('rows'));
   }
@@ -214,23 +218,24 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   private async loadNext(signal: AbortSignal): Promise<void> {
-    const loaded = this.reading ?? this;
+    const { target } = this;
     this.isWCFReqInProgress = true;
-    if (loaded === this) this.hasFailed = false;
-    const answer = await this.load(loaded.pagesRead + 1, signal);
+    if (!this.reading) this.hasFailed = false;
+    const answer = await this.load(target.pagesRead + 1, signal);
     if (signal.aborted || !answer) return;
     this.isWCFReqInProgress = false;
-    this.refusal = answer.reply?.refusal ?? '';
-    this.hasFailed = answer.reply?.refusal !== undefined || !answer.reply;
-    if (!answer.reply || this.hasFailed) return;
-    const { rows, pages = 1 } = answer.reply;
-    loaded.pagesRead++;
-    loaded.pagesInAll = rows.length > 0 ? Number.parseInt(String(pages), 10) || 1 : loaded.pagesRead;
-    const known = new Set(toRaw(loaded.rows).map((row) => this.recordNumberOf(row)));
+    const { reply } = answer;
+    this.refusal = reply?.refusal ?? '';
+    this.hasFailed = !reply || reply.refusal !== undefined;
+    if (!reply || this.hasFailed) return;
+    const { rows, pages = 1 } = reply;
+    target.pagesRead++;
+    target.pagesInAll = rows.length > 0 ? Number.parseInt(String(pages), 10) || 1 : target.pagesRead;
+    const known = new Set(toRaw(target.rows).map((row) => this.recordNumberOf(row)));
     known.delete(undefined);
-    loaded.rows = [...loaded.rows, ...rows.filter((row) => !known.has(this.recordNumberOf(row)))];
-    if (loaded === this) this.rearrange();
-    if (loaded.pagesRead < loaded.pagesInAll && this.isShort(rows)) await this.loadNext(signal);
+    target.rows = [...target.rows, ...rows.filter((row) => !known.has(this.recordNumberOf(row)))];
+    if (!this.reading) this.rearrange();
+    if (target.pagesRead < target.pagesInAll && this.isShort(rows)) await this.loadNext(signal);
   }
 
   private listen(): void {

@@ -41,6 +41,9 @@ export interface OpenDialog extends DialogOptions {
 /** Every dialog that exists, the newest last. One component draws them all. */
 export const openDialogs = shallowReactive<OpenDialog[]>([]);
 
+/** Those that the client sees, the one on top last. */
+export const visibleDialogs = (): OpenDialog[] => openDialogs.filter(({ visible }) => visible);
+
 let lastId = 0;
 
 function addDialog(kind: OpenDialog['kind'], options: DialogOptions, close: OpenDialog['close']): OpenDialog {

@@ -77,7 +77,7 @@ export class fn_StockViewViewModel extends LoadedList<Holding> {
     });
   }
 
-  /** Over rows that are on show stands why they are not those of now. Who has asked for them and sees none is told. */
+  /** Who has asked and sees no holdings is told why. Over old ones that stay on show, the list says it. */
   override async doRefresh(): Promise<void> {
     await super.doRefresh();
     if (!this.refusal) this.PerformSortingBasedOnFilter(this.sortedView);

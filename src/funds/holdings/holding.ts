@@ -3,7 +3,7 @@ import type { ScripId } from '@/channel/ScripMap';
 import { type Dictionary, dictionary, Global } from '@/core/Global';
 import { C_S_INSTRUMENT_EQUITIES_TEXT, C_S_NAMEVALUE_DELIMITER } from '@/core/constants';
 import { readRows } from '@/core/lists/readRows';
-import { numberOf, ungrouped } from '@/core/numbers';
+import { numberOf, wholeOf } from '@/core/numbers';
 import { IsAllowedClientFacility } from '@/core/permissions';
 
 /** What the client holds of a scrip as one exchange knows it. */
@@ -51,15 +51,15 @@ export type Part = keyof (typeof sources)[Source];
 
 export const GetCellValue = (id: string, dtCells: Dictionary): string => dtCells[id] ?? '';
 
-/** A whole number; none for a cell that is missing or damaged. */
-export const quantityIn = (dtCells: Dictionary, source: Source, part: Part): number =>
-  Number.parseInt(ungrouped(GetCellValue(sources[source][part], dtCells)), 10);
-
-/** The same where an empty cell means none: as long as the broker names a number for any other place. */
+/**
+ * How many shares are there; no number for a cell that is missing or damaged. An empty one means none, as long as the
+ * broker names a number for any other place.
+ */
 export function sharesAt({ dtCells }: Pick<Holding, 'dtCells'>, source: Source, part: Part): number {
+  const sharesIn = (place: Source) => wholeOf(dtCells[sources[place][part]]);
   const isEmpty = dtCells[sources[source][part]]?.trim() === '';
-  const namesAny = () => places.some((place) => !Number.isNaN(quantityIn(dtCells, place, part)));
-  return isEmpty && namesAny() ? 0 : quantityIn(dtCells, source, part);
+  const namesAny = () => places.some((place) => !Number.isNaN(sharesIn(place)));
+  return isEmpty && namesAny() ? 0 : sharesIn(source);
 }
 
 export const nameOf = ({ dtCells }: Holding): string => GetCellValue(cells.name, dtCells);

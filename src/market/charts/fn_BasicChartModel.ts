@@ -44,7 +44,7 @@ export class fn_BasicChartModel extends ScreenModel {
   private IntraHistoricDays = 0;
   HistoricDataCount = 0;
   private _charttype = 0;
-  /** There is nothing to draw, and nothing on its way. */
+  /** The answer was that there is nothing to draw. */
   IsNoDataFound = false;
   isLoading = false;
   /** What was asked for last did not come, and there is nothing else to draw. */
@@ -56,7 +56,7 @@ export class fn_BasicChartModel extends ScreenModel {
   data: ChartSeries[] = [];
   readonly live = new LiveHeader();
   private lists = listsOf();
-  /** Of the range on show, and no other has come since: earlier days end with yesterday. */
+  /** All that is there was on show as the day began, and ends with yesterday. */
   private isOfYesterday = false;
   private questions = new Questions();
   private stopListening = () => {};
@@ -125,6 +125,7 @@ export class fn_BasicChartModel extends ScreenModel {
   async PopulateJSChart(): Promise<void> {
     if (!this.m_ScripObject) return;
     const { candles } = this.range;
+    // That there was nothing is no longer known: it may fail this time.
     if (!this.lists[candles]?.length) delete this.lists[candles];
     this.hasFailed = this.isOld = false;
     this.isLoading = !this.CheckExistingData();
@@ -133,7 +134,7 @@ export class fn_BasicChartModel extends ScreenModel {
     else ViewGlobal.Progress.hideLoader();
   }
 
-  /** Nobody has asked for it. Another contract may have the token of one that has expired. */
+  /** Nobody has asked for it. */
   private async readAgain(): Promise<void> {
     if (this.m_ScripObject && !hasExpired(this.m_ScripObject)) await this.load();
   }
@@ -141,6 +142,7 @@ export class fn_BasicChartModel extends ScreenModel {
   /** What is drawn stays until the new has come. */
   private async load(): Promise<void> {
     const { range } = this;
+    const scrip = this.m_ScripObject!;
     const wanted = {
       dataType: this.chartdatatype,
       since: this._lut,
@@ -148,7 +150,10 @@ export class fn_BasicChartModel extends ScreenModel {
       period: this._charttype,
       count: this.HistoricDataCount,
     };
-    const answer = await fetchBars(this.m_ScripObject!, wanted, this.questions.newest(range.candles));
+    // Another contract may have the token of one that has expired.
+    const answer = hasExpired(scrip)
+      ? { reply: [] }
+      : await fetchBars(scrip, wanted, this.questions.newest(range.candles));
     if (!answer) return;
     if (answer.reply) this.keep(range, answer.reply);
     // An answer that comes after the client has chosen another range only fills its own lists.

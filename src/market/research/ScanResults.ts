@@ -75,6 +75,7 @@ export class ScanResults extends LoadedList<ScannerResultRow> {
 
   sortBy(caption: ScanColumn, order: 'ASC' | 'DESC'): void {
     this.sorted = { caption, order };
+    // No row keeps its place.
     this.shown = [];
     this.rearrange();
   }

@@ -100,7 +100,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
   async PositionConversion(): Promise<void> {
     const row = this.Selectedrow;
     if (!row) return;
-    const traded = tradedOf(row);
+    const traded = tradedQuantity(row.Qty, row.Pending_Qty);
     if (!(traded > 0)) {
       return Global.Popup.showAlert(this.MsgBoxTitle, 'No position available for conversion');
     }
@@ -120,7 +120,7 @@ export class fn_OrderBookViewModel extends OrderBookList {
       Token: ScripDet.Token,
       Symbol,
       Series,
-      Quantity: tradedOf(row),
+      Quantity: tradedQuantity(row.Qty, row.Pending_Qty),
       BuySell: String(row.Buy_Sell === 'SELL' ? C_V_ORDER_SELL : C_V_ORDER_BUY),
       ProductType: products.C_S_PRODUCTTYPE_DELIVERY_VALUE,
       SourceProductType: products.C_S_PRODUCTTYPE_BRACKET_VALUE,
@@ -138,8 +138,6 @@ function wayToEndForGood({ ScriptData, ScriptName }: OrderBookRow): string {
   const book = Global.objMenuDisplayNames['1600'] || 'Good-till-date orders';
   return `\n\nWhat is left of it may go out again tomorrow. To end it for good, withdraw it in “${book}”.`;
 }
-
-const tradedOf = ({ Qty, Pending_Qty }: OrderBookRow): number => tradedQuantity(Qty, Pending_Qty);
 
 const rules = { CreatePosConvRequest: { throws: true } };
 logFailures(fn_OrderBookViewModel, fileTag, rules, tellFailedTap);

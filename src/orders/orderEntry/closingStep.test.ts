@@ -26,7 +26,14 @@ it.each<
   [5, 10, { mayLack: 2 }, 5, ''],
   [5, 10, { mayLack: Infinity }, 5, 'a moment ago'],
   // He does not say what is left.
-  [10, 10, unread, 10, 'does not say'],
+  [10, 10, unread, 10, 'does not say what is left of your position. Do'],
+  [
+    10,
+    10,
+    { ...unread, mayLack: 2 },
+    10,
+    'does not say what is left of your position. An order of yours has closed',
+  ],
   [10, 10, { ...unread, goesOn: true }, 10, ''],
   [10, 10, { ...unread, goesOn: true, mayLack: 2 }, 10, 'a moment ago'],
   [10, 8, { ...unread, goesOn: true }, 8, '8 are left now. Close 8?'],

@@ -35,6 +35,9 @@ export function closingStep(quantity: number, known: KnownPosition, isAgreed = f
     const rest = groupDigits(left);
     return { quantity: left, question: `${rest} ${left === 1 ? 'is' : 'are'} left now. Close ${rest}?` };
   }
-  if (!isRead && !goesOn) return ask(goOn(notKnown));
-  return ask(left - mayLack < quantity ? goOn(justTraded) : '');
+  const doubts = [
+    ...(isRead || goesOn ? [] : [notKnown]),
+    ...(left - mayLack < quantity ? [justTraded] : []),
+  ];
+  return ask(doubts.length > 0 ? goOn(...doubts) : '');
 }

@@ -1,8 +1,8 @@
 import { onBeforeUnmount, onMounted, type ShallowRef, watch } from 'vue';
 
 const fingerMoves = 12;
-/** Nobody sees where things stand now, and aims anew, in less. */
-const reaction = 500;
+/** Nobody sees what stands under the finger now, and aims anew, in less. */
+export const reaction = 500;
 
 /** The first place whose content stood elsewhere before, or was gone from above others; -1 where none has moved. */
 const firstMoved = (before: readonly string[], now: readonly string[]): number =>

@@ -1,5 +1,5 @@
 import { watch } from 'vue';
-import { openDialogs } from '@/core/services/dialogs';
+import { visibleDialogs } from '@/core/services/dialogs';
 import { contentChange, contentChanges } from '../controls/contentChange';
 
 /**
@@ -31,8 +31,7 @@ export function useHastyTaps(): void {
     last.button = undefined;
     contentChanges();
   }
-  const countOpen = () => openDialogs.filter((dialog) => dialog.visible).length;
-  watch(countOpen, allIsCovered, { flush: 'sync' });
+  watch(() => visibleDialogs().length, allIsCovered, { flush: 'sync' });
   // The side menu and the favourites. Who has tapped there while they were sliding in goes on there.
   document.addEventListener('ionWillOpen', allIsCovered);
   document.addEventListener('ionDidOpen', contentChanges);

@@ -1,5 +1,5 @@
 import { watch } from 'vue';
-import { openDialogs } from '@/core/services/dialogs';
+import { visibleDialogs } from '@/core/services/dialogs';
 import { isFocusLost } from '../controls/lostFocus';
 
 /** A dialog has the focus in a part of its own as long as no control in it has. */
@@ -12,9 +12,9 @@ function focused(): Element | null {
 /** Gives the focus back to where it was when a dialog is gone: popups vanish without doing so. */
 export function useReturningFocus(): void {
   const openers: { element: Element | null; comesUnasked?: boolean }[] = [];
-  const countOpen = () => openDialogs.filter((dialog) => dialog.visible).length;
+  const countOpen = () => visibleDialogs().length;
   watch(countOpen, (count) => {
-    const comesUnasked = openDialogs.findLast((dialog) => dialog.visible)?.comesUnasked;
+    const comesUnasked = visibleDialogs().at(-1)?.comesUnasked;
     while (openers.length < count) openers.push({ element: focused(), comesUnasked });
   });
   const giveBack = (count: number) => {

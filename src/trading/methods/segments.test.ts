@@ -40,10 +40,11 @@ describe('segment ids', () => {
     expect(GetExchangeColor(id)).toBe(colour);
   });
 
+  it.each(['id', 'mapped'] as const)('no two segments have the same (%s)', (key) => {
+    expect(new Set(segmentTable.map((segment) => segment[key])).size).toBe(segmentTable.length);
+  });
+
   it('keeps UCX spot to the channel and places nothing unknown', () => {
-    for (const key of ['id', 'mapped'] as const) {
-      expect(new Set(segmentTable.map((segment) => segment[key])).size).toBe(segmentTable.length);
-    }
     expect(WWTradingMethods.GetMappedMarketSegmentId(20)).toBe(32769);
     expect(WWTradingMethods.GetExchangeName(20)).toBe('NSECOMM');
     expect([GetMappedMarketSegmentId(20), GetExchangeName(20)]).toEqual([-1, '']);

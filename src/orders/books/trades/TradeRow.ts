@@ -100,7 +100,7 @@ export class TradesByOrder {
     markRaw(this);
   }
 
-  /** Takes all trades so far, of which it may know the first. */
+  /** Takes all trades so far, of which it may know those that came first. */
   gather(all: readonly TradeRow[]): TradeRow[] {
     const { length } = this.gathered;
     const goesOn = toRaw(all[length - 1]) === toRaw(this.gathered[length - 1]);
