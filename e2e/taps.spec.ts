@@ -3,7 +3,7 @@ import { causesFailureIn, expect, test } from './app';
 import { button, choice, field, screenTitle, thumbAt } from './controls';
 import { openOrderForm, share } from './orders';
 import { playPhone } from './phone';
-import { logIn, openFromMenu, skipTour } from './users';
+import { logIn, openFromMenu, openMenu, skipTour } from './users';
 
 test.use({ viewport: { width: 360, height: 640 }, brokerOptions: { updatesPerSecond: 0 } });
 test.beforeEach(({ page }) => skipTour(page));
@@ -62,6 +62,18 @@ test('a double tap on “Menu” opens the menu alone', async ({ page: app, brok
   await tap(200);
   await app.waitForTimeout(500);
   expect(await app.getByRole('heading', { name: 'Profile Picture' }).count()).toBe(0);
+});
+
+test('who knows the menu taps a group while it slides in, and then its first entry', async ({ app }) => {
+  await logIn(app);
+  const menu = await openMenu(app);
+  const group = menu.getByRole('button', { name: 'Systematic plans', exact: true });
+  await (await thumbAt(app, group))(0);
+  const entry = menu.getByRole('button', { name: 'New plan', exact: true });
+  await expect(entry).toBeVisible();
+  await menu.first().dispatchEvent('ionDidOpen');
+  await (await thumbAt(app, entry))();
+  await expect(screenTitle(app, 'New plan')).toBeVisible();
 });
 
 test('a double tap on “Submit” leaves a plan to be confirmed', async ({ app, broker }) => {

@@ -53,7 +53,7 @@ export class TFCtrl extends TitledScreen implements ScreenController {
   override entering(): void {
     super.entering();
     this.dayNews = Global.pubsub.subscribe('NewDay', () => {
-      if (this.tab === 'FAW') void this.models.FAW.RefreshClick(true);
+      if (this.tab === 'FAW' && ViewGlobal.RootScope.IsLoggedIn) void this.models.FAW.RefreshClick(true);
     });
     const { name } = ViewGlobal.State.current;
     this.onSlideMove(

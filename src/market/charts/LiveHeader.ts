@@ -2,6 +2,7 @@ import { LivePrices } from '@/channel/LivePrices';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { FormatValue } from '@/core/texts';
 import { ScreenModel } from '@/core/ScreenModel';
+import { hasExpired } from '@/trading/hasExpired';
 import { GetChangeInRs } from '@/trading/methods/changes';
 import { decimalsOfIndex } from '../indices/decimalsOfIndex';
 
@@ -25,7 +26,7 @@ export class LiveHeader extends ScreenModel {
   follow(scrip: fn_Scrip): void {
     const { isIndex, ScripDet } = scrip;
     this.decimals = isIndex ? decimalsOfIndex(scrip) : undefined;
-    this.prices.follow([{ ...ScripDet, isIndex }]);
+    this.prices.follow(hasExpired(scrip) ? [] : [{ ...ScripDet, isIndex }]);
   }
 
   release(): void {

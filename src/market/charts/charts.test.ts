@@ -61,6 +61,13 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 describe('the chart screen', () => {
+  it('asks nothing by the token of a contract that has expired: it may be that of another one now', async () => {
+    enter(astera({ ExpiryDate: '25JAN2018' }));
+    await settled();
+    expect([asked(), model().IsNoDataFound]).toEqual([[], true]);
+    expect(ViewGlobal.MarketDataService.sendTouchLineRequest).not.toHaveBeenCalled();
+  });
+
   it('reads both kinds of rows: one point for each time, all candles', async () => {
     enter();
     await settled();

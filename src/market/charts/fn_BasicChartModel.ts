@@ -134,7 +134,7 @@ export class fn_BasicChartModel extends ScreenModel {
     else ViewGlobal.Progress.hideLoader();
   }
 
-  /** Nobody has asked for it. Another contract may have the token of one that has expired. */
+  /** Nobody has asked for it. */
   private async readAgain(): Promise<void> {
     if (this.m_ScripObject && !hasExpired(this.m_ScripObject)) await this.load();
   }
@@ -142,6 +142,7 @@ export class fn_BasicChartModel extends ScreenModel {
   /** What is drawn stays until the new has come. */
   private async load(): Promise<void> {
     const { range } = this;
+    const scrip = this.m_ScripObject!;
     const wanted = {
       dataType: this.chartdatatype,
       since: this._lut,
@@ -149,7 +150,10 @@ export class fn_BasicChartModel extends ScreenModel {
       period: this._charttype,
       count: this.HistoricDataCount,
     };
-    const answer = await fetchBars(this.m_ScripObject!, wanted, this.questions.newest(range.candles));
+    // Another contract may have the token of one that has expired.
+    const answer = hasExpired(scrip)
+      ? { reply: [] }
+      : await fetchBars(scrip, wanted, this.questions.newest(range.candles));
     if (!answer) return;
     if (answer.reply) this.keep(range, answer.reply);
     // An answer that comes after the client has chosen another range only fills its own lists.

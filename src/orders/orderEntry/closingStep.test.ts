@@ -19,7 +19,7 @@ it.each<
   [10, 0, {}, 0, ''],
   [10, 0, { ...unread, isAgreed: true }, 0, ''],
   // He has agreed to 990, and another order goes on.
-  [990, 980, { mayLack: 20, isAgreed: true }, 980, ''],
+  [990, 980, { mayLack: 20, isAgreed: true }, 990, ''],
   [8, 4, { isAgreed: true }, 4, '4 are left now. Close 4?'],
   // The broker may not have counted what has just traded.
   [10, 10, { mayLack: 2 }, 10, 'a moment ago'],

@@ -30,7 +30,7 @@ export function closingStep(quantity: number, known: KnownPosition, isAgreed = f
   const { left, isRead, goesOn, mayLack } = known;
   const ask = (question: string) => ({ quantity, question });
   if (left <= 0) return { quantity: 0, question: '' };
-  if (isAgreed && isAlmostAll(left, quantity)) return { quantity: Math.min(left, quantity), question: '' };
+  if (isAgreed && isAlmostAll(left, quantity)) return ask('');
   if (left < quantity) {
     const rest = groupDigits(left);
     return { quantity: left, question: `${rest} ${left === 1 ? 'is' : 'are'} left now. Close ${rest}?` };

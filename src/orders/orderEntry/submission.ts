@@ -103,7 +103,7 @@ export async function ConfirmOrder(form: OrderForm): Promise<void> {
     const confirmed = wholeNumber(dcOrderDetails.getItem('SelQty'));
     const quantity = await quantityToClose(form);
     if (!quantity) return;
-    // The client has just read this figure, or one of which another order has closed a little since.
+    // The client has just read this figure.
     if (quantity < confirmed) order = lessOf(form, quantity);
   }
   // No answer to an earlier check may open the confirmation of an order that is on its way, which changes the position.

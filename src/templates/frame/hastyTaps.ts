@@ -32,10 +32,10 @@ export function useHastyTaps(): void {
     contentChanges();
   }
   watch(() => visibleDialogs().length, allIsCovered, { flush: 'sync' });
-  // The side menu and the favourites.
-  for (const event of ['ionWillOpen', 'ionDidOpen', 'ionWillClose']) {
-    document.addEventListener(event, allIsCovered);
-  }
+  // The side menu and the favourites. Who has tapped there while they were sliding in goes on there.
+  document.addEventListener('ionWillOpen', allIsCovered);
+  document.addEventListener('ionDidOpen', contentChanges);
+  document.addEventListener('ionWillClose', allIsCovered);
 
   document.addEventListener(
     'click',
