@@ -127,7 +127,7 @@ export class fn_PosConvModel extends ScreenModel {
     this.isBusy = false;
     this.error = undefined;
     this.PosDetails = position;
-    this.NetQuantity = Math.abs(Number(position.NetQuantity));
+    this.NetQuantity = Math.abs(numberOf(position.NetQuantity));
     this.BuyQuantity = Math.abs(numberOf(position.BuyQuantity));
     this.SellQuantity = Math.abs(numberOf(position.SellQuantity));
     this.NetPosSelQty = preselected[position.SelectedQty] ?? 'Net Quantity';

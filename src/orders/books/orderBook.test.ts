@@ -11,7 +11,8 @@ import { publishPart } from '@/testing/topics';
 import { fn_OrderBookViewModel } from './fn_OrderBookViewModel';
 import { outcomeInBook } from '../orderState';
 import type { OrderBookRow } from './orderBook/OrderBookRow';
-import { actionsOf, shownPriceOf, summaryOf } from './orderBook/shownOrder';
+import { priceOf } from './common/shownOrder';
+import { actionsOf, summaryOf } from './orderBook/shownOrder';
 
 const method = 'GetOrderBookEmberonApp';
 
@@ -67,10 +68,11 @@ it.each([
   [{ 7: 'MKT', 12: '1010.00', 13: 'SL MKT' }, 'market from 1,010.00'],
   [{ 7: '0.00', 12: '1010.00', 13: 'RL MKT' }, 'market'],
   [{ 7: '', 13: 'RL' }, '--'],
+  [{ 7: '-', 12: '1010.00', 13: 'SL' }, '--'],
 ])('a row with %j names its price as "%s"', async (given, price) => {
   session.services.answer(method, page('1', [row('one', given)]));
   await book.GetOrderBook();
-  expect(shownPriceOf(book.FrontData[0]!)).toBe(price);
+  expect(priceOf(book.FrontData[0]!)).toBe(price);
 });
 
 it('drops the answer for a tab that is no longer on show', async () => {

@@ -5,6 +5,7 @@ import { positionRow, startWithClient } from '@/testing/bookReplies';
 import { eventually, settled } from '@/testing/fakeServices';
 import { publishPart } from '@/testing/topics';
 import { fn_NetPosModel } from './fn_NetPosModel';
+import { summaryOf } from './positions/shownPosition';
 
 const method = 'GetNetPositionEmberonApp';
 const reply = (...rows: string[]) => ({ ResponseStatus: true, ResponseString: rows.join('$') });
@@ -59,6 +60,18 @@ it('shows gains whose sum is the total, to the paisa, as prices move', async () 
   );
   expect([model.dblSumMTM, model.dblSumMTMColor]).toEqual(['146.85', 'flt-rgt green-txt']);
   expect([model.bookedGain, model.openGain]).toEqual(['100.20', '46.65']);
+});
+
+it.each([
+  ['the quantity, which its record has', positionRow({ 1: '' }, { 15: 100 }), '+100 at 410.50', '45.00'],
+  ['both quantities', positionRow({ 1: '' }), '-- at 410.50', '--'],
+  ['what was paid', positionRow({ 2: '', 6: '' }), '+100 at --', '--'],
+  ['what was sold, as nothing was', positionRow({ 7: '', 9: '' }), '+100 at 410.50', '45.00'],
+])('says what it knows of a position without %s', async (_what, row, held, gain) => {
+  await load(row);
+  await price(2002, '410.95');
+  await eventually(() => expect(model.NpsList[0]!.LTP).toBe('410.95'));
+  expect([summaryOf(model.NpsList[0]!), model.NpsList[0]!.MTM]).toEqual([`${held} · Delivery`, gain]);
 });
 
 it('sums hundreds of small gains without drifting', async () => {

@@ -33,6 +33,17 @@ it('gathers the trades of an order over all pages, each counted once', async () 
   expect(book.FrontData[0]!.PercOfTrade).toBe(100);
 });
 
+it.each([
+  ['quantity', trade(10, '100.00').replace('|10|', '||'), ['--', '--']],
+  ['price', trade(10, ''), [15, '--']],
+])('names no average of trades of which one has no %s', async (_what, incomplete, shown) => {
+  const { services } = startWithClient();
+  services.answer('GetTradeBookEmberonApp', { ResponseString: [trade(5, '90.00'), incomplete].join('$') });
+  const book = new fn_TradeBookViewModel();
+  await book.GetTradeBook();
+  expect(book.FrontData.map(({ Qty, Price }) => [Qty, Price])).toEqual([shown]);
+});
+
 it('counts a trade once that comes on two pages, as when another one happens meanwhile', async () => {
   const { services } = startWithClient();
   const [first, second] = [trade(10, '100.00'), trade(5, '100.00')];

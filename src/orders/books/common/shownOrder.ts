@@ -23,12 +23,17 @@ export type Priced = Pick<BookedOrder, 'Price' | 'Trigger_Price' | 'Order_Type'>
 const triggerOf = ({ Trigger_Price, Order_Type }: Priced): string =>
   Order_Type.trim().startsWith(C_S_ORDER_STOPLOSS_TEXT) ? Trigger_Price : '';
 
+/** An order without a price is one at market only where its type says so. */
+const isPriceKnown = ({ Price, Order_Type }: Priced): boolean =>
+  !/^[-\s]*$/.test(Price) || Order_Type.includes('MKT');
+
 /** What a booked order trades at. */
-export const priceOf = (order: Priced): string => priceName(order.Price, triggerOf(order));
+export const priceOf = (order: Priced): string =>
+  isPriceKnown(order) ? priceName(order.Price, triggerOf(order)) : none;
 
 /** It has no price but that trigger. */
 export const hasTriggerOnly = (order: Priced): boolean =>
-  numberOf(order.Price) === 0 && numberOf(triggerOf(order)) > 0;
+  isPriceKnown(order) && numberOf(order.Price) === 0 && numberOf(triggerOf(order)) > 0;
 
 /** What stands below the name of a row. The terms of a contract have a line for themselves, as in the watch list. */
 export function noteOf(scrip: fn_Scrip, facts: readonly string[]): string {

@@ -1,4 +1,3 @@
-import { none } from '@/core/texts';
 import { orderTypeName, productName } from '../../names';
 import { tradedQuantity } from '../common/rowFacts';
 import { hasTriggerOnly, noteOf, priceOf, tradedOf } from '../common/shownOrder';
@@ -15,10 +14,6 @@ export function summaryOf(order: OrderBookRow): string {
   // On a line for itself no trigger is cut short.
   return isSetOff ? `${note}\nat ${priceOf(order)}` : note;
 }
-
-/** An order without a price is one at market only where its type says so. */
-export const shownPriceOf = (order: OrderBookRow): string =>
-  order.Price === none && !order.Order_Type.includes('MKT') ? none : priceOf(order);
 
 export type OrderAction = 'modify' | 'cancel' | 'exit' | 'convert' | 'repeat';
 

@@ -1,7 +1,7 @@
 import { C_S_COMMA_DELIMITER } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
-import { fixedDecimals, numberOf } from '@/core/numbers';
+import { amountOf, fixedDecimals, numberOf } from '@/core/numbers';
 import { GetPriceFormatter } from '@/trading/methods/priceDecimals';
 import { captionNow } from '@/trading/methods/productCaptions';
 import { GetMarketSegmentID } from '@/trading/methods/segments';
@@ -12,6 +12,7 @@ import { GetGroupedSegement, type SegmentGroup } from './segmentGroups';
 /** What the client holds in one scrip under one product. */
 export interface NetPositionRow {
   ScriptName: fn_Scrip;
+  /** No number where the broker names none. */
   Net_Qty: number;
   Net_Price: string;
   /** The last price, and what the position has gained at it. */
@@ -89,7 +90,7 @@ export function netPositionRow(fields: string[]): NetPositionRow {
   const ScriptName = scripOf({ ...contract, token: Token }, SegmentId);
   return {
     ScriptName,
-    Net_Qty: number(1),
+    Net_Qty: [field(1), record.netQuantity].map(amountOf).find((held) => !Number.isNaN(held)) ?? NaN,
     Net_Price: field(2),
     LTP: fixedDecimals(0, GetPriceFormatter(field(14), SegmentId, '')),
     MTM: '0.00',

@@ -1,12 +1,17 @@
 import { keptOfRow } from '@/core/lists/keptOfRow';
-import { fixedDecimals, numberOf, roundHalfAway } from '@/core/numbers';
+import { amountOf, fixedDecimals, numberOf, roundHalfAway } from '@/core/numbers';
+import { none } from '@/core/texts';
 import { CalculateMTM } from '@/trading/methods/marketToMarket';
 import type { NetPositionRow } from './NetPositionRow';
 
-/** Gives a position its last price and what it has gained at that. */
+/** What was bought or sold for so much; an empty cell is nothing only where no quantity was. */
+const valueOf = (value: string, quantity: string): number =>
+  numberOf(quantity) === 0 ? numberOf(value) : amountOf(value);
+
+/** Gives a position its last price and what it has gained at that, as far as both are known. */
 export function applyPrice(row: NetPositionRow, LTP: number | string): void {
   const gain = CalculateMTM(
-    numberOf(row.Sell_Value),
+    valueOf(row.Sell_Value, row.Sell_Qty),
     row.Net_Qty,
     numberOf(LTP),
     row.nRegLot,
@@ -14,12 +19,12 @@ export function applyPrice(row: NetPositionRow, LTP: number | string): void {
     row.nGenDen,
     row.nPriceNum,
     row.nPriceDen,
-    numberOf(row.Buy_Value),
+    valueOf(row.Buy_Value, row.Buy_Qty),
     Number(row.ScriptName.ScripDet.MapMktSegId),
     row.nRefRate,
   );
   row.LTP = String(LTP);
-  row.MTM = fixedDecimals(gain, 2);
+  row.MTM = Number.isNaN(gain) ? none : fixedDecimals(gain, 2);
   row.MTM_Base_CSS = gain < 0 ? 'S-status' : gain > 0 ? 'B-status' : 'N-status';
 }
 
@@ -38,7 +43,7 @@ export function bookedGains(rows: readonly NetPositionRow[]): string {
 }
 
 function bookedGain(row: NetPositionRow): number {
-  if (row.Net_Qty === 0) return numberOf(row.MTM);
+  if (row.Net_Qty === 0 || row.MTM === none) return numberOf(row.MTM);
   const [bought, sold] = [numberOf(row.Buy_Qty), numberOf(row.Sell_Qty)];
   const closed = Math.min(bought, sold);
   // Without a price the position has no gain yet, so none of it can be booked.

@@ -53,7 +53,7 @@ export async function quantityLeft(
   // Either view may leave out what the other has.
   const answers = await Promise.all([ask('0'), ask('1')]);
   const left = Math.max(...answers.map((answer) => answer?.reply ?? Infinity));
-  return signal.aborted || left === Infinity ? undefined : left;
+  return signal.aborted || !Number.isFinite(left) ? undefined : left;
 }
 
 export const changeOf = (left: number, use: string): string =>

@@ -1,6 +1,6 @@
 import { markRaw, toRaw } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
-import { fixedDecimals, numberOf } from '@/core/numbers';
+import { amountOf, fixedDecimals, numberOf } from '@/core/numbers';
 import { none, orNone } from '@/core/texts';
 import { scripOf } from '../common/bookScrip';
 import { type Side, type SideStyle, sideOfCode, sideStyle } from '../common/rowFacts';
@@ -124,8 +124,9 @@ export class TradesByOrder {
 
 function orderRow(trades: TradeRow[]): TradeRow {
   const first = trades[0]!;
-  const quantity = trades.reduce((sum, trade) => sum + numberOf(trade.Qty), 0);
-  const value = trades.reduce((sum, trade) => sum + numberOf(trade.Qty) * numberOf(trade.Price), 0);
+  // No number where one of them is not known.
+  const quantity = trades.reduce((sum, trade) => sum + amountOf(trade.Qty), 0);
+  const value = trades.reduce((sum, trade) => sum + amountOf(trade.Qty) * amountOf(trade.Price), 0);
   // Each trade says what was left of the order then: the least is what is left now.
   const pending = Math.min(...trades.map((trade) => numberOf(trade.PendingQty)));
   return {
@@ -138,8 +139,8 @@ function orderRow(trades: TradeRow[]): TradeRow {
       S_PendingQty: trade.PendingQty,
     })),
     NO_Of_Trd: trades.length,
-    Qty: quantity,
-    Price: quantity > 0 ? fixedDecimals(value / quantity, decimalsOf(first.DecimalLocator)) : none,
+    Qty: Number.isNaN(quantity) ? none : quantity,
+    Price: value > 0 ? fixedDecimals(value / quantity, decimalsOf(first.DecimalLocator)) : none,
     PercOfTrade: quantity > 0 ? (100 * quantity) / (quantity + pending) : 0,
   };
 }
