@@ -69,12 +69,12 @@ test('who knows the menu taps a group while it slides in, and then its first ent
   const menu = await openMenu(app);
   const group = menu.getByRole('button', { name: 'Systematic plans', exact: true });
   const tapGroup = await thumbAt(app, group);
-  await tapGroup(0);
+  await tapGroup();
   const entry = menu.getByRole('button', { name: 'New plan', exact: true });
   await expect(entry).toBeVisible();
-  await menu.first().dispatchEvent('ionDidOpen');
   const tapEntry = await thumbAt(app, entry);
-  await tapEntry();
+  await menu.first().dispatchEvent('ionDidOpen');
+  await tapEntry(1);
   await expect(screenTitle(app, 'New plan')).toBeVisible();
 });
 
