@@ -68,11 +68,13 @@ test('who knows the menu taps a group while it slides in, and then its first ent
   await logIn(app);
   const menu = await openMenu(app);
   const group = menu.getByRole('button', { name: 'Systematic plans', exact: true });
-  await (await thumbAt(app, group))(0);
+  const tapGroup = await thumbAt(app, group);
+  await tapGroup();
   const entry = menu.getByRole('button', { name: 'New plan', exact: true });
   await expect(entry).toBeVisible();
+  const tapEntry = await thumbAt(app, entry);
   await menu.first().dispatchEvent('ionDidOpen');
-  await (await thumbAt(app, entry))();
+  await tapEntry(1);
   await expect(screenTitle(app, 'New plan')).toBeVisible();
 });
 
