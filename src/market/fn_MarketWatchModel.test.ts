@@ -148,6 +148,7 @@ describe("a client's lists", () => {
   });
 
   it('are read again on a new day, and stay on show until then', async () => {
+    Object.assign(Global.User, { HarnMgrDate: new Date(2027, 0, 28, 9), loggedInAt: Date.now() });
     const contract = (name: string, expiry: string) =>
       record('DELTA', 2).replace('DELTA', name).replace('33=', `33=${expiry}`);
     lists[12] = scripReply(record('BETA'), contract('OLD', '28JAN2027'));
