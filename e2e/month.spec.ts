@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 import { button, choice, field, outcome, shortcut } from './controls';
+import { enterPlan } from './orders';
 import { logIn, logInByMPIN, openFromMenu, openMenu, signUpAsGuest } from './users';
 
 test.use({ brokerOptions: { updatesPerSecond: 0 } });
@@ -92,12 +93,7 @@ for (const [width, height] of [
     await test.step('starts a plan', async () => {
       await shortcut(app, 'Market').click();
       await openFromMenu(app, 'Systematic plans', 'New plan');
-      await app.getByRole('combobox', { name: 'Scrip' }).fill('calder');
-      await app.getByRole('option', { name: /CALDERA/ }).click();
-      await field(app, 'Quantity').fill('3');
-      await button(app, 'Next').click();
-      await choice(app, 'Weekly').click();
-      await field(app, 'No. of Installments').fill('8');
+      await enterPlan(app, 8);
       await button(app, 'Submit').click();
       await button(app, 'Confirm').click();
       await expect(app.getByText('Your plan in CALDERA is registered')).toBeVisible();

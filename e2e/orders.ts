@@ -3,6 +3,7 @@ import * as segments from '@/core/constants/segments';
 import type { Broker } from '../practice/broker';
 import { expiryText } from '../practice/market/scripRecords';
 import type { Order, OrderTerms } from '../practice/orders/orders';
+import { button, choice, field } from './controls';
 
 type Fields = Record<number, string | number>;
 
@@ -83,4 +84,14 @@ export function place(broker: Broker, symbol: string, given: Partial<OrderTerms>
   } as const;
   const client = broker.clients[0]!;
   return broker.desk.place(client, String(9000 + ++lastNumber), { ...terms, immediate: false, ...given }, {});
+}
+
+/** Fills in a new plan, as far as "Submit": three shares of CALDERA, so many times a week. */
+export async function enterPlan(app: Page, installments: number): Promise<void> {
+  await app.getByRole('combobox', { name: 'Scrip' }).fill('calder');
+  await app.getByRole('option', { name: /CALDERA/ }).click();
+  await field(app, 'Quantity').fill('3');
+  await button(app, 'Next').click();
+  await choice(app, 'Weekly').click();
+  await field(app, 'No. of Installments').fill(String(installments));
 }

@@ -1,5 +1,6 @@
 import { expect, test } from './app';
-import { button, choice, field, screenTitle } from './controls';
+import { button, field, screenTitle } from './controls';
+import { enterPlan } from './orders';
 import { logIn, openMenu, skipTour } from './users';
 
 test.beforeEach(({ page }) => skipTour(page));
@@ -9,12 +10,7 @@ test('a client registers a plan, changes it and stops it', async ({ app }) => {
   const menu = await openMenu(app);
   await menu.getByText('Systematic plans').click();
   await menu.getByText('New plan').click();
-  await app.getByRole('combobox', { name: 'Scrip' }).fill('calder');
-  await app.getByRole('option', { name: /CALDERA/ }).click();
-  await field(app, 'Quantity').fill('3');
-  await button(app, 'Next').click();
-  await choice(app, 'Weekly').click();
-  await field(app, 'No. of Installments').fill('5');
+  await enterPlan(app, 5);
   await button(app, 'Submit').click();
   const refusal = 'Min: 6 Max: 104 No. of Installments must be between 6 and 104';
   await expect(field(app, 'No. of Installments')).toHaveAccessibleDescription(refusal);

@@ -1,7 +1,7 @@
 import { watchListsOf } from '../practice/accounts/watchLists';
 import { causesFailureIn, expect, test } from './app';
 import { button, choice, field, screenTitle, thumbAt } from './controls';
-import { openOrderForm, share } from './orders';
+import { enterPlan, openOrderForm, share } from './orders';
 import { playPhone } from './phone';
 import { logIn, openFromMenu, openMenu, skipTour } from './users';
 
@@ -81,12 +81,7 @@ test('who knows the menu taps a group while it slides in, and then its first ent
 test('a double tap on “Submit” leaves a plan to be confirmed', async ({ app, broker }) => {
   await logIn(app);
   await openFromMenu(app, 'Systematic plans', 'New plan');
-  await app.getByRole('combobox', { name: 'Scrip' }).fill('calder');
-  await app.getByRole('option', { name: /CALDERA/ }).click();
-  await field(app, 'Quantity').fill('3');
-  await button(app, 'Next').click();
-  await choice(app, 'Weekly').click();
-  await field(app, 'No. of Installments').fill('8');
+  await enterPlan(app, 8);
   const tap = await thumbAt(app, button(app, 'Submit'));
   await tap();
   await expect(button(app, 'Confirm')).toBeVisible();
