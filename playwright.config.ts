@@ -9,6 +9,7 @@ const untidyJourneys =
 
 export default defineConfig<Fixtures>({
   testDir: 'e2e',
+  globalSetup: './e2e/build.ts',
   // A slow machine takes its time, and may stumble once over a phone, a broker and a browser at work together.
   timeout: 120_000,
   expect: { timeout: 15_000 },

@@ -5,7 +5,6 @@ import { defineConfig } from 'vitest/config';
 import manifest from './package.json' with { type: 'json' };
 import { fewerFiles } from './scripts/fewerFiles.ts';
 import { fileList } from './scripts/fileList.ts';
-import { firstScreenBudget } from './scripts/firstScreenBudget.ts';
 import { licences } from './scripts/licences.ts';
 import { prefetched } from './scripts/prefetched.ts';
 import { singleIcons } from './scripts/singleIcons.ts';
@@ -13,7 +12,6 @@ import { singleIcons } from './scripts/singleIcons.ts';
 /** `--mode chart` builds the page with the interactive chart, which shares no scripts with the app. */
 const appOnly = () => [
   fewerFiles(),
-  firstScreenBudget({ WalkThrough: 165, Login: 200 }),
   fileList('files.json'),
   fileList(
     'trading.json',

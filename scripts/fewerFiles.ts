@@ -1,5 +1,5 @@
 import type { Plugin, Rollup } from 'vite';
-import { withImports } from './firstScreenBudget.ts';
+import { withImports } from './withImports.ts';
 
 /** What belongs together travels in one file: the first that fits. No two files may need each other: the build refuses that. */
 const files: [name: string, modules: RegExp][] = [

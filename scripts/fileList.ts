@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite';
-import { withImports } from './firstScreenBudget.ts';
+import { withImports } from './withImports.ts';
 
 const nameOf = (id: string) => /([^/]+)\.(ts|vue)$/.exec(id)?.[1] ?? '';
 

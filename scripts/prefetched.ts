@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite';
-import { withImports } from './firstScreenBudget.ts';
+import { withImports } from './withImports.ts';
 
 /** Names these scripts in the page, with all that they need and their styles, so that they are here when the start has come to them. */
 export const prefetched = (...names: string[]): Plugin => ({
