@@ -24,6 +24,18 @@ const lookBehind = {
   message: 'Not every engine knows what stands before a match.',
 };
 
+/** Where an element has one, Safari 16 leaves parts of the next screen blank. */
+const noContainerType = {
+  create: (context) => ({
+    Program() {
+      const place = context.sourceCode.text.indexOf('container-type');
+      if (place < 0) return;
+      const loc = context.sourceCode.getLocFromIndex(place);
+      context.report({ loc, message: 'Safari 16 draws the next screen in part only. Take `useOwnWidth`.' });
+    },
+  }),
+};
+
 /** Keeps files from importing what has such a path, be it at once or later. */
 function closedTo(path, { files, ignores = [], allowTypeImports = false, message }) {
   return {
@@ -66,6 +78,8 @@ export default ts.config(
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
+    plugins: { styles: { rules: { 'no-container-type': noContainerType } } },
+    rules: { 'styles/no-container-type': 'error' },
   },
   {
     rules: {
