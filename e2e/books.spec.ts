@@ -65,6 +65,22 @@ test('an order is cancelled from its row, after a question that names it', async
   await expect(row(app, 'ASTERA')).toBeVisible();
 });
 
+test('who cancels an order and flicks on down a long book comes to its end', async ({ app, broker }) => {
+  const price = below(broker, 'BRIGHTWAY', 5);
+  for (let count = 0; count < 60; count++) place(broker, 'BRIGHTWAY', { price });
+  await open(app, 'Orders');
+  await line(app, 'BRIGHTWAY').first().click();
+  broker.faults.plan('GetOrderBookEmberonApp', 'late', { milliseconds: 600 });
+  await button(app, 'Cancel').click();
+  await button(app, 'Yes').click();
+  await app.mouse.move(200, 400);
+  await expect(async () => {
+    await app.mouse.wheel(0, 2000);
+    await expect(app.getByText('That is all that is open.')).toBeInViewport({ timeout: 200 });
+  }).toPass({ timeout: 60_000 });
+  await expect(rows(app).last()).toHaveAttribute('aria-posinset', '59');
+});
+
 test('the second tap of a hasty yes does nothing to what the question covered', async ({ app, broker }) => {
   const price = below(broker, 'ASTERA', 5);
   for (let count = 0; count < 12; count++) place(broker, 'ASTERA', { price });

@@ -119,6 +119,23 @@ it('shows and filters all of its rows until all of the new ones are there, also 
   expect(seen).toEqual(seen.map(() => [old, 2]));
 });
 
+it('brings a page that was on its way as rows were read again, and keeps the new ones if it fails alone', async () => {
+  const holdPages = (state: string, lost?: string) =>
+    services.answer('GetHoldings', (text) =>
+      text === lost ? {} : { ResponseString: `${state} ${text}`, TotalRecords: '3' },
+    );
+  holdPages('old');
+  await list.doRefresh();
+  void list.LoadMore();
+  await list.readAgain();
+  expect([list.names.length, list.noMoreItemsAvailable]).toEqual([2, false]);
+
+  holdPages('new', 'page=3');
+  void list.LoadMore();
+  await list.readAgain();
+  expect([list.names, list.isOld, list.hasFailed]).toEqual([['new page=1', 'new page=2'], false, true]);
+});
+
 it('keeps the place of who has read far down', async () => {
   services.answer('GetHoldings', (text) => ({ ResponseString: `page ${text}`, TotalRecords: '30' }));
   await list.doRefresh();

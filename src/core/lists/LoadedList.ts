@@ -40,6 +40,8 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   /** The pages that have come, and how many there are. */
   pagesRead = 0;
   pagesInAll = 0;
+  /** How many the client wants: those on show, and one more once he has come to their end. */
+  private pagesWanted = 1;
   isWCFReqInProgress = false;
   /** The last request brought nothing that could be read. */
   hasFailed = false;
@@ -112,9 +114,10 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     return this.pagesRead > 0 && !this.isOld && !this.reading;
   }
 
-  /** A further page is on its way. */
+  /** A further page is on its way, be it among those that are read again. */
   get isLoadingMore(): boolean {
-    return this.isWCFReqInProgress && this.pagesRead > 0 && !this.reading;
+    const isWanted = !this.reading || this.pagesWanted > this.pagesRead;
+    return this.isWCFReqInProgress && this.pagesRead > 0 && isWanted;
   }
 
   /** Where the page that is being loaded goes. */
@@ -128,7 +131,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
   }
 
   get noMoreItemsAvailable(): boolean {
-    return this.isWCFReqInProgress || this.hasFailed || this.pagesRead >= this.pagesInAll;
+    return this.isLoadingMore || this.hasFailed || this.pagesRead >= this.pagesInAll;
   }
 
   /** Reads the list anew. Resolves when that is over, however it ended. */
@@ -136,11 +139,15 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     this.listen();
     // Who asks for it sees that it loads.
     if (this.rows.length === 0) this.clear();
-    return this.readPages(1);
+    this.pagesWanted = 1;
+    return this.readAgain();
   }
 
-  /** Old rows are better than none, and than some of the new ones. */
-  private async readPages(pages: number): Promise<void> {
+  /**
+   * Reads again, and as much as the client has seen or asks for meanwhile: he keeps his place, however far down that is.
+   * Old rows are better than none, and than some of the new ones.
+   */
+  async readAgain(): Promise<void> {
     if (!this.isOpenToAll && !ViewGlobal.RootScope.IsLoggedIn) return;
     const isKnown = this.rows.length > 0 || this.pagesRead > 0;
     if (isKnown || this.hasFailed) this.reading = markRaw({ rows: [], pagesRead: 0, pagesInAll: 0 });
@@ -150,18 +157,19 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     const { target } = this;
     do {
       await this.loadNext(signal);
-    } while (!signal.aborted && !this.hasFailed && target.pagesRead < Math.min(pages, target.pagesInAll));
+    } while (
+      !signal.aborted &&
+      !this.hasFailed &&
+      target.pagesRead < Math.min(this.pagesWanted, target.pagesInAll)
+    );
     if (signal.aborted) return;
-    this.isOld = this.hasFailed && isKnown;
+    // Only the page that he asks for besides may have failed.
+    this.isOld = this.hasFailed && isKnown && target.pagesRead < (this.pagesRead || 1);
     if (!this.isOld) Object.assign(this, this.reading);
     this.reading = undefined;
+    this.pagesWanted = this.pagesRead;
     this.rearrange();
     if (change) void change.then(() => (signal.aborted ? undefined : this.readAgain()));
-  }
-
-  /** Reads again, and as much as the client has seen: he keeps his place, however far down that is. */
-  readAgain(): Promise<void> {
-    return this.readPages(this.pagesRead || 1);
   }
 
   /** The same, for what must not go on before the rows are those of now. */
@@ -177,9 +185,12 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
 
   async LoadMore(): Promise<void> {
     if (this.isLoadingMore || this.pagesRead >= this.pagesInAll) return;
-    // What is read again in the meantime comes with one page more.
-    if (this.reading) await this.readPages(this.pagesRead + 1);
-    else await this.loadNext(this.questions.newest('rows'));
+    this.pagesWanted = this.pagesRead + 1;
+    // What is read again in the meantime comes with that page.
+    if (this.reading) return;
+    const signal = this.questions.newest('rows');
+    await this.loadNext(signal);
+    if (!signal.aborted) this.pagesWanted = this.pagesRead;
   }
 
   /** Asks once more for what could not be loaded. */
@@ -206,6 +217,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
     this.reading = undefined;
     this.pagesRead = 0;
     this.pagesInAll = 0;
+    this.pagesWanted = 1;
     this.hasFailed = this.isOld = false;
     this.refusal = '';
     this.isWCFReqInProgress = false;

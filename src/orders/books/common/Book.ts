@@ -23,12 +23,12 @@ export abstract class Book<Row extends object> extends LoadedList<Row> {
     return super.doRefresh();
   }
 
-  override async LoadMore(): Promise<void> {
-    const { pagesRead } = this;
-    await super.LoadMore();
-    if (this.pagesRead <= pagesRead) return;
-    this.liftFilters();
-    this.rearrange();
+  override LoadMore(): Promise<void> {
+    if (this.pagesRead < this.pagesInAll) {
+      this.liftFilters();
+      this.rearrange();
+    }
+    return super.LoadMore();
   }
 
   DestroyView(): void {
