@@ -17,6 +17,8 @@ const appOnly = () => [
     'trading.json',
     'encryption',
     'fn_InitializeTradingJS',
+    'MarketMain',
+    'MarketMainCtrl',
     'OrderEntry',
     'OrderEntryCtrl',
     'OrderConfirmation',

@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite';
-import { withImports } from './withImports.ts';
+import { filesOf, withImports } from './withImports.ts';
 
 const nameOf = (id: string) => /([^/]+)\.(ts|vue)$/.exec(id)?.[1] ?? '';
 
@@ -16,7 +16,7 @@ export function fileList(fileName: string, ...modules: string[]): Plugin {
       const needed = chunks.filter(({ moduleIds }) => moduleIds.some((id) => modules.includes(nameOf(id))));
       const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
       const files = modules.length
-        ? [...withImports(needed, byFile)].map((chunk) => chunk.fileName)
+        ? filesOf(withImports(needed, byFile))
         : Object.keys(bundle).filter((name) => /\.(js|css)$/.test(name));
       this.emitFile({ type: 'asset', fileName, source: JSON.stringify(files) });
     },

@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite';
-import { withImports } from './withImports.ts';
+import { filesOf, withImports } from './withImports.ts';
 
 /** Names these scripts in the page, with all that they need and their styles, so that they are here when the start has come to them. */
 export const prefetched = (...names: string[]): Plugin => ({
@@ -12,14 +12,12 @@ export const prefetched = (...names: string[]): Plugin => ({
       const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
       const withAll = (start: typeof chunks) => withImports(start, byFile);
       const atOnce = withAll(chunks.filter(({ isEntry }) => isEntry));
-      return [...withAll(chunks.filter(({ name }) => names.includes(name)))]
-        .filter((chunk) => !atOnce.has(chunk))
-        .flatMap((chunk) => [chunk.fileName, ...(chunk.viteMetadata?.importedCss ?? [])])
-        .map((fileName) => ({
-          tag: 'link',
-          attrs: { rel: 'prefetch', href: `./${fileName}` },
-          injectTo: 'head' as const,
-        }));
+      const later = [...withAll(chunks.filter(({ name }) => names.includes(name)))];
+      return filesOf(later.filter((chunk) => !atOnce.has(chunk))).map((fileName) => ({
+        tag: 'link',
+        attrs: { rel: 'prefetch', href: `./${fileName}` },
+        injectTo: 'head' as const,
+      }));
     },
   },
 });

@@ -11,3 +11,7 @@ export function withImports(start: Rollup.OutputChunk[], byFile: Map<string, Rol
   }
   return needed;
 }
+
+/** Their scripts and styles. */
+export const filesOf = (chunks: Iterable<Rollup.OutputChunk>): string[] =>
+  [...chunks].flatMap((chunk) => [chunk.fileName, ...(chunk.viteMetadata?.importedCss ?? [])]);

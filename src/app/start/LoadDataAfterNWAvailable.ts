@@ -24,7 +24,7 @@ export const start = reactive({
 /** So long a start may take before the client hears why nothing happens, and may begin again. */
 const patience = 8000;
 
-const steps = [loadSettings, loadMasters, loadExchanges, LoadMenuAfterGlobalDownload];
+const steps = [loadSettings, loadMasters, applyConfiguration, LoadMenuAfterGlobalDownload];
 
 let lastRun = 0;
 
@@ -58,16 +58,10 @@ function tell(state: 'slow' | 'failed'): void {
   Device.splash.hide();
 }
 
+/** The exchanges are asked for with the built-in guest template, everything after with the configured one. */
 async function loadMasters(): Promise<void> {
   void GetGeoLocation();
-  await objInit.GetXmlConfig();
-}
-
-/** The exchanges are asked for with the built-in guest template, everything after with the configured one. */
-async function loadExchanges(): Promise<void> {
-  const exchanges = ViewGlobal.MarketDataService.Init();
-  applyConfiguration();
-  await exchanges;
+  await ViewGlobal.MarketDataService.Init(objInit.GetXmlConfig());
 }
 
 async function LoadMenuAfterGlobalDownload(): Promise<void> {

@@ -163,7 +163,7 @@ export abstract class LoadedList<Row extends object> extends ScreenModel impleme
       target.pagesRead < Math.min(this.pagesWanted, target.pagesInAll)
     );
     if (signal.aborted) return;
-    // Only the page that he asks for besides may have failed.
+    // It may be only the page after those on show that has failed.
     this.isOld = this.hasFailed && isKnown && target.pagesRead < (this.pagesRead || 1);
     if (!this.isOld) Object.assign(this, this.reading);
     this.reading = undefined;

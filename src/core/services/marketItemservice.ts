@@ -33,12 +33,13 @@ export class marketItemservice {
 
   constructor(private createChannel: () => Promise<fn_WCFComm>) {}
 
-  /** Rejects when the exchanges can't be had; a channel that fails leaves the rest of the app working. */
-  async Init(): Promise<void> {
-    const reply = await startUpRequest(
-      'LoadKovaDefaultExchanges',
-      `${tagValues([[C_V_TAG_SI_TEMPLATEID, Global.DefaultSITemplate]])}|`,
-    );
+  /**
+   * Asks for the exchanges while the masters are on their way. Rejects when either can't be had; a channel that fails
+   * leaves the rest of the app working.
+   */
+  async Init(masters: Promise<void>): Promise<void> {
+    const template = tagValues([[C_V_TAG_SI_TEMPLATEID, Global.DefaultSITemplate]]);
+    const [reply] = await Promise.all([startUpRequest('LoadKovaDefaultExchanges', `${template}|`), masters]);
     void this.InitializeWCFComm();
     if (!reply.ResponseString) return;
     this.exchanges = reply.ResponseString.split('|')
