@@ -80,8 +80,8 @@ export function hintOf(order: SentOrder): string | undefined {
 }
 
 /**
- * An "Immediate or cancel" of which nothing has traded is over before its book is asked. One that was found there may have
- * waited for the market to open, until somebody cancelled it, and the book need not say if a part of it had traded.
+ * An "Immediate or cancel" of which nothing has traded is over before its book is asked. One that was found there may
+ * have been cancelled while it waited for the market to open, and the book need not say how much of it had traded.
  */
 const hasMissedItsMoment = ({ outcome, request, isChange, isInBook }: SentOrder): boolean =>
   outcome === 'cancelled' && Number(request.Validity) === C_V_ORDER_IOC && !isChange && !isInBook;
