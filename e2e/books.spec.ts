@@ -58,8 +58,12 @@ test('an order is cancelled from its row, after a question that names it', async
   await expect(app.getByText(/^BUY 10 BRIGHTWAY/)).toBeVisible();
   await button(app, 'No').click();
   expect(order.status).toBe('pending');
+  const answer = broker.faults.hold('ProcessCommRequest');
   await button(app, 'Cancel').click();
   await button(app, 'Yes').click();
+  await expect(row(app, 'BRIGHTWAY')).toContainText('Cancelling');
+  await expect(button(app, 'Cancel')).toBeDisabled();
+  answer();
   await expect.poll(() => order.status).toBe('cancelled');
   await expect(row(app, 'BRIGHTWAY')).toHaveCount(0);
   await expect(row(app, 'ASTERA')).toBeVisible();

@@ -106,6 +106,10 @@ export function awaitAnswer(given: GivenOrder): void {
   if (given.request) allGiven.push(given);
 }
 
+/** The broker has neither answered it nor told in an update what became of it. */
+export const isUnanswered = (order: OrderRequest): boolean =>
+  [...awaited].some((given) => given.request === order && isOpen(given));
+
 /** A part of the position in this contract may be on its way to another product. */
 export const isConverting = (scrip: ScripId): boolean =>
   [...awaited].some(({ scripId }) => scripId && isSameScrip(scripId, scrip));

@@ -152,7 +152,7 @@ it.each<[string, Partial<fn_OrderEntryRequest>]>([
   changeOrder(order, change, booked);
   await isTitled('Order executed');
   expect(hintOf(lastOrder.order!)).toBe(
-    'The order book has it with 100 in all. Your change may have come too late.',
+    'The order book has it with 100 in all. Its prices stand in the trade book. Your change may have come too late.',
   );
 });
 

@@ -34,6 +34,7 @@ const orders: [title: string, hint: string | undefined, news: News[]][] = [
   // Without a number it may be the same trade, unless the book has as much.
   ['Order executed', 'Traded 100 at 101.05.', [trade(''), trade('', '10:20'), done]],
   ['Order trading', 'At least a part of it has traded.', [trade(''), trade('', '10:20'), halfTraded]],
+  ['Order executed', 'Its prices stand in the trade book.', [trade('1'), done]],
   ['Order refused', undefined, [answered, refused]],
   ['Order sent', isMissing, [unanswered, passedOn, missing]],
   [`${notKnown} placed`, isMissing, [unanswered, missing]],
@@ -67,4 +68,20 @@ it.each([
       expect([titleOf(order), hintOf(order)]).toEqual([title, hint && expect.stringContaining(hint)]);
     }
   }
+});
+
+const cancelled: News = { outcome: 'cancelled' };
+const couldNot = 'It could not trade at once.';
+
+it.each<[string, string | undefined, Partial<fn_OrderEntryRequest>, News[]]>([
+  ['of which nothing has traded', couldNot, {}, [answered, stands, cancelled]],
+  ['of which a part has traded', 'Traded 50 at 101.05.', {}, [trade('1'), cancelled]],
+  ['of which it is not known how much has traded', 'At least a part', {}, [{ outcome: 'traded' }, cancelled]],
+  ['that was cancelled while it waited for the market to open', undefined, {}, [booked, cancelled]],
+  ['that was an order for the day before', undefined, { ModifyFlag: true }, [stands, cancelled]],
+  ['that is none, but an order for the day', undefined, { Validity: 1 }, [stands, cancelled]],
+])('of an "Immediate or cancel" %s, the result says "%s"', (_which, hint, given, news) => {
+  followOrder(Object.assign(new fn_OrderEntryRequest(), { Qty: 100, Validity: 4 }, given), []);
+  for (const each of news) learn(lastOrder.order!, each);
+  expect(hintOf(lastOrder.order!)).toEqual(hint && expect.stringContaining(hint));
 });

@@ -51,10 +51,15 @@ async function sellAll(
 }
 
 it.each<[string, number, Terms[], string | undefined]>([
-  ['a stop loss for all of it', 0, [{}], 'SELL 10 BRIGHTWAY'],
+  ['a stop loss for all of it', 0, [{}], 'Cancel it in the order book if it was for this position.'],
   ['one for more than is left', 9, [{}], 'SELL 10 BRIGHTWAY'],
   ['one for what is left', 10, [{}], undefined],
-  ['several that are for more together', 10, [{ quantity: 6 }, { quantity: 5, number: 8 }], 'Other orders'],
+  [
+    'several that are for more together',
+    10,
+    [{ quantity: 6 }, { quantity: 5, number: 8 }],
+    'Cancel them in the order book if they were for this position.',
+  ],
   ['a purchase', 0, [{ side: 'B' }], undefined],
   ['one of another product', 0, [{ product: 'MARGIN' }], undefined],
   ['one of another share', 0, [{ token: 2003 }], undefined],

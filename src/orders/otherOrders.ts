@@ -50,7 +50,10 @@ function isSame({ ScriptData }: OrderBookRow, { clientOrderNumber, request }: Se
 
 function textOf(waiting: OrderBookRow[]): string {
   const lines = waiting.map((row) => lineOf({ ...row, Qty: String(pendingOf(row)) }));
-  const advice = (them: string) => `Cancel ${them} in the order book unless you want that.`;
-  if (lines.length === 1) return `${lines[0]} still waits. It is ${tooMuch}. ${advice('it')}`;
-  return `Other orders still wait, in all ${tooMuch}. ${advice('them')}\n${lines.join('\n')}`;
+  if (lines.length === 1) {
+    const advice = 'Cancel it in the order book if it was for this position.';
+    return `${lines[0]} still waits. It is ${tooMuch}. ${advice}`;
+  }
+  const advice = 'Cancel them in the order book if they were for this position.';
+  return `Other orders still wait, in all ${tooMuch}. ${advice}\n${lines.join('\n')}`;
 }

@@ -1,4 +1,5 @@
 import { standsTillDate } from '@/channel/codecs/orderRequest';
+import { C_V_ORDER_IOC } from '@/core/constants';
 import { dateOfDay, writeDay } from '@/core/days';
 import { FormatNumber } from '@/trading/methods/numbers';
 import type { OrderOutcome, SentOrder } from './orderState';
@@ -34,6 +35,7 @@ const hints: Partial<Record<OrderOutcome, string>> = {
   sent: 'Waiting for the exchange.',
   queued: 'It goes to the exchange when the market opens.',
   open: 'It stands at the exchange and trades when the market comes to it.',
+  executed: 'Its prices stand in the trade book.',
 };
 
 /** What became of an order, in a few words. */
@@ -67,13 +69,22 @@ export function hintOf(order: SentOrder): string | undefined {
   }
   const isAsChanged = end?.isAsChanged || order.isToldChanged;
   if (end && !(isAsChanged && traded)) {
+    const prices = outcome === 'executed' ? ` ${hints.executed}` : '';
     const isTooLate = isAsChanged ? '' : ' Your change may have come too late.';
-    return `The ${book} has it with ${end.quantity} in all.${isTooLate}`;
+    return `The ${book} has it with ${end.quantity} in all.${prices}${isTooLate}`;
   }
   if (traded) return `Traded ${traded}.`;
   const isPartly = hasTradedInPart && outcome !== 'executed';
-  return isPartly ? `At least a part of it has traded. The ${book} shows how much.` : hints[outcome];
+  if (isPartly) return `At least a part of it has traded. The ${book} shows how much.`;
+  return hasMissedItsMoment(order) ? 'It could not trade at once.' : hints[outcome];
 }
+
+/**
+ * An "Immediate or cancel" of which nothing has traded is over before its book is asked. One that was found there may
+ * have been cancelled while it waited for the market to open, and the book need not say how much of it had traded.
+ */
+const hasMissedItsMoment = ({ outcome, request, isChange, isInBook }: SentOrder): boolean =>
+  outcome === 'cancelled' && Number(request.Validity) === C_V_ORDER_IOC && !isChange && !isInBook;
 
 /** Shares that are ordered until a date have a book of their own. */
 export const hasOwnBook = ({ request }: SentOrder): boolean =>

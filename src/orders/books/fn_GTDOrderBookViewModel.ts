@@ -89,7 +89,11 @@ export class fn_GTDOrderBookViewModel extends FilteredBook<GTDBookRow> {
       IsGTD: true,
     });
     this.dcOrderDetails = details;
-    sendOrder(details);
+    this.cancel(row, () => sendOrder(details));
+  }
+
+  protected override isCancellable({ isActive }: GTDBookRow): boolean {
+    return isActive;
   }
 
   OrderBookActions(action: string, sequence: number): void {

@@ -10,7 +10,7 @@ import type { OpenPopup } from '@/core/services/dialogs';
 import { ViewGlobal } from '@/core/ViewGlobal';
 import type { OrderDetails } from '@/trading/exchanges/ExchangeRules';
 import { tellFailedTap } from '../failedTap';
-import { Book } from './common/Book';
+import { CancellableBook } from './common/CancellableBook';
 import { sendOrder } from './common/cancellation';
 import { refuseCancellation } from './common/confirmations';
 import { withChosen } from './common/FilteredBook';
@@ -32,7 +32,7 @@ import { shownLegs } from './multiLeg/shownOrder';
 import { sendRequest } from './common/sendRequest';
 
 /** The client's orders that consist of several contracts, a kind at a time. */
-export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
+export class fn_MultiLegOrderBookViewModel extends CancellableBook<MultiLegBookRow> {
   LegIndicator: LegIndicator = 4;
   MLExchange = all;
   MLStatus = all;
@@ -155,11 +155,15 @@ export class fn_MultiLegOrderBookViewModel extends Book<MultiLegBookRow> {
     if (isOneContract(row)) {
       const details = singleOrderCancellation(row);
       this.dcOrderDetails = details;
-      return sendOrder(details);
+      return this.cancel(row, () => sendOrder(details));
     }
     const details = multiLegCancellation(row);
     this.dcOrderDetails = details;
-    sendRequest('MLOEREQ', Global.ExchManager?.FillMultiLegOrderRequest(details));
+    this.cancel(row, () => sendRequest('MLOEREQ', Global.ExchManager?.FillMultiLegOrderRequest(details)));
+  }
+
+  protected override isCancellable({ isOMXXmitted }: MultiLegBookRow): boolean {
+    return isOMXXmitted;
   }
 
   MLOrderBookActions(action: string, sequence: number): void {

@@ -56,12 +56,13 @@ export class fn_OrderBookViewModel extends OrderBookList {
     if (row) this.SendCancelOrderRequest(row);
   }
 
-  /** `prices` belong to the exit of a bracket order. */
+  /** `prices` belong to the exit of a bracket order, which no other cancellation holds up. */
   SendCancelOrderRequest(row: OrderBookRow, prices?: ExitPrices): void {
     if (refuseCancellation(Number(row.ScriptName.ScripDet.MktSegId))) return;
     const details = cancellationOf(readOrderRecord(row.ScriptData), row.ScriptName, { ...prices });
     this.dcOrderDetails = details;
-    sendOrder(details);
+    if (prices) sendOrder(details);
+    else this.cancel(row, () => sendOrder(details));
   }
 
   async ExitOption(): Promise<void> {

@@ -62,6 +62,7 @@ it('withdraws the order that was confirmed, as one that stands until its date', 
   await settled();
   expect(sent).toEqual([expect.objectContaining({ CancelFlag: true, GatewayOrderNo: 'G1' })]);
   expect(book.dcOrderDetails!.items).toMatchObject({ IsGTD: true, PageSource: 18, SelDay: '3' });
+  expect(book.isCancelling(book.FrontData[0]!)).toBe(true);
 });
 
 it('hands an order to the form with its days, unless the broker does not permit a change', async () => {

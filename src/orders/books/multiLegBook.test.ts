@@ -107,6 +107,7 @@ it.each([
   await settled();
   expect(sent).toEqual([topic]);
   expect(book.dcOrderDetails!.items).toMatchObject({ ...details, CancelFlag: true, GatewayOrderNo: 'M1' });
+  expect(book.isCancelling(book.FrontData[0]!)).toBe(true);
 });
 
 it('hands a spread of currencies over in the units of its segment, where its book gives none', async () => {

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { awaitAnswer, type GivenOrder, givenOrder, tellFailure } from '@/channel/givenOrders';
 import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import type { WebServiceResponse } from '@/core/request';
 import { Global } from '@/core/Global';
@@ -320,6 +321,61 @@ it('cancels the order that was confirmed, whatever row is chosen by then', async
   await settled();
   expect(sent).toHaveLength(1);
   expect(sent[0]).toMatchObject({ GatewayOrderNo: 'two', CancelFlag: true });
+});
+
+describe('an order that is being cancelled', () => {
+  let given: GivenOrder[];
+  const cancel = async (place: number) => {
+    book.Selectedrow = book.FrontData[place];
+    book.CancelOrders();
+    press('Yes');
+    await settled();
+  };
+  const cancelling = () => ids(book.FrontData.filter((order) => book.isCancelling(order)));
+
+  beforeEach(async () => {
+    await loadThree();
+    given = [];
+    Global.pubsub.subscribe('OEREQ', (_topic, request) => {
+      given.push(givenOrder(request));
+      awaitAnswer(given.at(-1)!);
+    });
+    await cancel(1);
+  });
+  afterEach(() => given.forEach((order) => tellFailure(order, 'unanswered')));
+
+  it('is marked, and not cancelled again, until the book has been read after the answer', async () => {
+    const answerBook = answerLate();
+    const reading = book.readAgain();
+    tellFailure(given[0]!, 'unanswered');
+    await answerBook(0, page('1', [row('one'), row('two')]));
+    await reading;
+    await cancel(1);
+    await cancel(0);
+    expect([cancelling(), given.length]).toEqual([['one', 'two'], 2]);
+    void book.readAgain();
+    await answerBook(1, page('1', [row('one'), row('two')]));
+    expect(cancelling()).toEqual(['one']);
+  });
+
+  it('can be cancelled once more when the book can not be read after the answer', async () => {
+    tellFailure(given[0]!, 'unanswered');
+    session.services.answer(method, new Error('No line'));
+    await book.readAgain();
+    expect([cancelling(), book.isOld]).toEqual([[], true]);
+    await cancel(1);
+    expect(given).toHaveLength(2);
+  });
+
+  it('is still marked when the client comes back to the book, unless it has traded meanwhile', async () => {
+    book.DestroyView();
+    book = new fn_OrderBookViewModel();
+    await book.GetOrderBook();
+    expect(cancelling()).toEqual(['two']);
+    session.services.answer(method, page('1', [row('one'), row('two', { 8: 'EXECUTED' })]));
+    await book.readAgain();
+    expect(cancelling()).toEqual([]);
+  });
 });
 
 it('cancels nothing after "No", and nothing in a segment that is closed to the client', async () => {

@@ -74,6 +74,11 @@ it.each([
   expect([summaryOf(model.NpsList[0]!), model.NpsList[0]!.MTM]).toEqual([`${held} · Delivery`, gain]);
 });
 
+it('does not take the price at which bought and sold come out even for what was paid', async () => {
+  await load(positionRow({ 1: 40, 2: '737.67', 8: '1,040', 9: '1,000' }));
+  expect(summaryOf(model.NpsList[0]!)).toBe('+40, even at 737.67 · Delivery');
+});
+
 it('sums hundreds of small gains without drifting', async () => {
   await load(...Array.from({ length: 300 }, (_, index) => positionRow({ 16: index + 1, 1: 1, 6: '410.40' })));
   for (let token = 1; token <= 300; token++) {

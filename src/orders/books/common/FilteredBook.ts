@@ -1,6 +1,6 @@
 import { all, type Filter, filterEntries, passes } from '@/core/lists/filters';
-import { Book } from './Book';
 import type { BookedOrder } from './BookedOrder';
+import { CancellableBook } from './CancellableBook';
 
 /** What was chosen stays on offer when the last row that has it is gone. */
 export const withChosen = (entries: string[], chosen: string): string[] => [...new Set([...entries, chosen])];
@@ -9,7 +9,7 @@ export const withChosen = (entries: string[], chosen: string): string[] => [...n
  * A book of single orders. It can be narrowed down by symbol, status and side, among the rows loaded so far, and
  * one of them is chosen for an action.
  */
-export abstract class FilteredBook<Row extends BookedOrder> extends Book<Row> {
+export abstract class FilteredBook<Row extends BookedOrder> extends CancellableBook<Row> {
   Selectedrow: Row | undefined;
   SelSymbol = '';
   SelStatus = all;

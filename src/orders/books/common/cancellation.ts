@@ -1,4 +1,5 @@
 import { fn_HashTable } from '@/core/fn_HashTable';
+import type { fn_OrderEntryRequest } from '@/core/fn_OrderEntryRequest';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { numberOf } from '@/core/numbers';
@@ -73,6 +74,5 @@ export function cancellationOf(
   });
 }
 
-export function sendOrder(details: OrderDetails): void {
+export const sendOrder = (details: OrderDetails): fn_OrderEntryRequest | undefined =>
   sendRequest('OEREQ', Global.ExchManager?.FillOrderRequest(details));
-}

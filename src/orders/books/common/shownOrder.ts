@@ -1,7 +1,7 @@
 import { C_S_ORDER_STOPLOSS_TEXT } from '@/core/constants';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { numberOf } from '@/core/numbers';
-import { none } from '@/core/texts';
+import { inWords, none } from '@/core/texts';
 import { groupDigits } from '@/trading/methods/numbers';
 import { contractOf } from '@/trading/methods/scripDisplay';
 import { priceName } from '../../names';
@@ -15,6 +15,9 @@ export function tradedOf(total: number | string, pending: number | string, statu
   if (Number.isNaN(traded)) return `${none} of ${groupDigits(total)}`;
   return `${groupDigits(traded)} of ${groupDigits(traded + numberOf(pending))}`;
 }
+
+export const statusName = (status: string, isCancelling: boolean): string =>
+  isCancelling ? 'Cancelling' : inWords(status);
 
 /** What makes the price of a booked order. */
 export type Priced = Pick<BookedOrder, 'Price' | 'Trigger_Price' | 'Order_Type'>;

@@ -8,6 +8,7 @@ import { everyOrder, fieldOf, requestPage } from '../common/bookRequest';
 import { FilteredBook } from '../common/FilteredBook';
 import { BracketLegs, legName } from './bracketLegs';
 import { fieldsOfRow, type OrderBookRow, orderBookRow } from './OrderBookRow';
+import { actionsOf } from './shownOrder';
 
 export const fileTag = 'tr_rpt_OrderBook';
 export const orderBookMethod = 'GetOrderBookEmberonApp';
@@ -78,6 +79,10 @@ export class OrderBookList extends FilteredBook<OrderBookRow> {
 
   get selectedTab(): OrderBookTab {
     return this.OrderBookTabs.find(({ code }) => code === this.selectedTabCode)!;
+  }
+
+  protected override isCancellable(row: OrderBookRow): boolean {
+    return actionsOf(row).includes('cancel');
   }
 
   getLegIndicatortext(indicator: string): string {
