@@ -30,18 +30,10 @@ export abstract class CancellableBook<Row extends object> extends Book<Row> {
     if (request) underWay.add({ book: this.constructor, order: this.identityOf(row), request });
   }
 
-  override doRefresh(): Promise<void> {
-    return this.endAnswered(() => super.doRefresh());
-  }
-
-  override readAgain(): Promise<void> {
-    return this.endAnswered(() => super.readAgain());
-  }
-
   /** One that began before the answer may show the order as it was. If it fails, the client can at least try again. */
-  private async endAnswered(read: () => Promise<void>): Promise<void> {
+  override async readAgain(): Promise<void> {
     const answered = [...underWay].filter(({ request }) => !isUnanswered(request));
-    await read();
+    await super.readAgain();
     const isOvertaken = !this.isCurrent && !this.hasFailed;
     if (!isOvertaken) answered.forEach((cancellation) => underWay.delete(cancellation));
   }
