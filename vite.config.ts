@@ -59,8 +59,12 @@ export default defineConfig(({ mode }) => ({
   },
   // Else the built app and the practice broker's pages are read for what they import, too.
   optimizeDeps: { entries: ['index.html', 'chart.html'] },
-  // `npm run dev` works against the practice broker that `npm start` runs.
-  server: { proxy: { '/settings.json': `http://localhost:${process.env.PORT ?? 8100}` } },
+  // `npm run dev` works against the practice broker that `npm start` runs, or by the settings in `public`.
+  server: {
+    proxy: process.env.OWN_SETTINGS
+      ? undefined
+      : { '/settings.json': `http://localhost:${process.env.PORT ?? 8100}` },
+  },
   test: {
     include: ['src/**/*.test.ts', 'practice/**/*.test.ts'],
     environment: 'node',

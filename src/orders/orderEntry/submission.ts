@@ -40,6 +40,11 @@ export function reviewOnce(form: OrderForm): void {
   form.underReview = { signal, end };
 }
 
+/**
+ * From "Review" to the confirmation an order passes six modules: `OrderEntryCtrl`, which checks the fields, this one,
+ * `squareOff` if it closes a position, `validation` by the rules of its exchange, `hold` if shares for it have yet to be
+ * held, and `warnings` of what the client should know of them. Then `OrderEntryCtrl` opens the confirmation.
+ */
 export async function SubmitOrder(form: OrderForm): Promise<void> {
   if (!form.SelToken) return tell(noContractYet(form));
   if (hasExpired(form.Scrip)) return tell(expiryNotice(form.Scrip));
