@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { balanceOf, moneyProducts } from '../practice/accounts/money';
+import { accountOf, balanceOf, moneyProducts } from '../practice/accounts/money';
 import { transfersOf } from '../practice/accounts/transfers';
 import { holdingIn } from '../practice/accounts/holdings';
 import type { Broker } from '../practice/broker';
@@ -125,6 +125,7 @@ test('a withdrawal can be followed and cancelled, which brings the money back', 
   await button(app, 'Yes').click();
   await expect(app.getByText('No withdrawals on these days.')).toBeVisible();
   expect(balance()).toBe(100_000_000);
+  expect(accountOf(clientOf(broker)).paidIn).toEqual([0, 0, 0]);
 });
 
 test('shares are held at the depository, and sold where the client wants', async ({ app, broker }) => {

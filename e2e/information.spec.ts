@@ -81,6 +81,8 @@ test('a guest sees the prices of the vendor until he logs in', async ({ page, br
 
   const menu = await openMenu(page);
   await expect(menu.getByText('Institutional activity')).toHaveCount(0);
+  // It hears the keyboard once it has the focus.
+  await expect(menu).toBeFocused();
   await page.keyboard.press('Escape');
   // The menu has such a button too, until it has closed.
   await expect(button(page, 'Menu')).toBeFocused();

@@ -22,6 +22,7 @@ for (const [width, height] of [
     await test.step('signs up to look around, then logs in', async () => {
       await button(app, 'Skip Intro').click();
       await signUpAsGuest(app, '9800000077');
+      await expect(field(app, 'One-time password')).toBeVisible();
       await field(app, 'One-time password').fill(broker.textMessages.codeFor('9800000077')!);
       await (await openMenu(app)).getByRole('button', { name: 'Log in' }).click();
       await logIn(app, client.userId);

@@ -39,7 +39,7 @@ test('a phone is registered for notifications, and joins the topics wished for b
   await expect
     .poll(() => phone.calls('FCM.subscribeTo'))
     .toEqual([{ topic: 'guest' }, { topic: 'market' }, { topic: 'research' }]);
-  expect(broker.calls).toContain('SetMobileRegKeyForApp');
+  await expect.poll(() => broker.calls).toContain('SetMobileRegKeyForApp');
 });
 
 test('a recommendation in a notification opens the order once the client is logged in', async ({

@@ -60,7 +60,9 @@ test('a client chooses an MPIN and comes back with it; a forgotten one is replac
 test('a guest opens an account, logs in and comes back by MPIN the next day', async ({ app, broker }) => {
   const fill = (label: string, text: string) => app.getByLabel(label, { exact: true }).fill(text);
   await signUpAsGuest(app, '9800000077');
-  await app.getByLabel('One-time password', { exact: true }).fill(broker.textMessages.codeFor('9800000077')!);
+  const code = app.getByLabel('One-time password', { exact: true });
+  await expect(code).toBeVisible();
+  await code.fill(broker.textMessages.codeFor('9800000077')!);
   await expect(screenTitle(app, 'Market')).toBeVisible();
   await shortcut(app, 'Holdings').click();
   await button(app, 'Register').click();

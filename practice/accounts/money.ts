@@ -31,10 +31,13 @@ export const balanceOf = (client: Client, { column }: MoneyProduct): number => {
   return opening[column]! + paidIn[column]! - takenOut[column]!;
 };
 
-/** Moves money, in paise, into a product or, below 0, out of it. Orders are paid from the first product. */
-export function moveMoney(client: Client, product: MoneyProduct, paise: number): void {
+/**
+ * Moves money, in paise, into a product or, below 0, out of it. What `comesBack` counts as not taken out. Orders are
+ * paid from the first product.
+ */
+export function moveMoney(client: Client, product: MoneyProduct, paise: number, comesBack = false): void {
   const account = accountOf(client);
-  if (paise > 0) account.paidIn[product.column]! += paise;
+  if (paise > 0 && !comesBack) account.paidIn[product.column]! += paise;
   else account.takenOut[product.column]! -= paise;
   if (product.column === 0) client.funds += paise;
 }

@@ -37,6 +37,8 @@ export interface Transfer {
   /** In paise; below 0 for what has left. */
   paise: number;
   how: string;
+  /** It had left, and was never paid in. */
+  comesBack?: boolean;
   status: 'Successful' | 'Failed' | 'PENDING' | 'CANCELLED' | 'ACCEPTED';
 }
 
@@ -50,7 +52,7 @@ export const newReference = (kind: string, at: Date): string =>
 /** Writes a transfer down, and moves its money unless it has failed. */
 export function transfer(client: Client, entry: Transfer): Transfer {
   transfersOf(client).unshift(entry);
-  if (entry.status !== 'Failed') moveMoney(client, entry.product, entry.paise);
+  if (entry.status !== 'Failed') moveMoney(client, entry.product, entry.paise, entry.comesBack);
   return entry;
 }
 

@@ -4,6 +4,7 @@ import { Global } from '@/core/Global';
 import { startWithBroker } from '@/testing/fakeServices';
 import { type Broker, startBroker } from '../broker';
 import type { OrderTerms } from '../orders/orders';
+import { grouped } from '../records';
 import { limitsStatement } from './limitsStatement';
 
 let broker: Broker;
@@ -120,7 +121,7 @@ it('counts what earlier days left at its cost until the expiry, and at the last 
   expect(await values(0)).toEqual(['0.00', ((barrels * quote.close) / 100).toFixed(2), '0', '2']);
 });
 
-it.each([-3000, 3000])('lets a client trade with what his losses leave, and with no gain (%i)', (change) => {
+it.each([-3000, 3000])('lets a client use what his losses leave, and no gain (%i)', async (change) => {
   const { quote } = place(1, { price: 0 });
   broker.market.trade(quote, quote.last + change);
   const rows = limitsStatement(broker, broker.clients[0]!, 'all', false).split('$');
@@ -129,4 +130,8 @@ it.each([-3000, 3000])('lets a client trade with what his losses leave, and with
   expect(left).toBe(
     change < 0 ? limit - amountOf('Total utilisation') : limit - amountOf('Limit utilisation'),
   );
+  expect(amountOf('Available for allocation or withdrawal')).toBe(left);
+  const asked = `AB1234/${Global.User.QCToken}`;
+  const balances = await askService('GetProductBalanceTable', asked, Global.URL_PGDPWCF);
+  expect(balances.ResponseObject).toContain(`|${grouped(left.toFixed(2))}$IPO|`);
 });

@@ -1,6 +1,6 @@
 import { segmentOf } from '@/core/segmentTable';
 import type { Client } from '../accounts/clients';
-import { accountOf, balanceOf, moneyProducts } from '../accounts/money';
+import { accountOf, balanceOf, type MoneyProduct, moneyProducts } from '../accounts/money';
 import type { Broker } from '../broker';
 import type { Position } from '../orders/orders';
 import { usedFunds } from '../orders/risk';
@@ -38,14 +38,8 @@ const minus = (amounts: Amounts, less: Amounts): Amounts => [
 ];
 const noRows = (count: number): Row[] => Array.from({ length: count }, () => ['', [0, 0, 0]]);
 
-/** The limits of a client, with the rows in their fixed places. Newer managers tell more. */
-export function limitsStatement(
-  { desk }: Broker,
-  client: Client,
-  onlyAsset: string,
-  isExtended: boolean,
-): string {
-  const wanted = assets.filter((asset) => onlyAsset === 'all' || asset === onlyAsset);
+/** What a client's orders and positions hold, and what these have gained today, in paise. */
+function usedByAsset({ desk }: Broker, client: Client, wanted: readonly Asset[]) {
   const byAsset = (valueOf: (isOf: (held: Pick<Position, 'quote'>) => boolean) => number) =>
     assets.map((asset) =>
       wanted.includes(asset) ? valueOf(({ quote }) => assetOf(quote.instrument.segment) === asset) : 0,
@@ -55,11 +49,29 @@ export function limitsStatement(
   const gains = (kind: 'booked' | 'open') =>
     byAsset((isOf) => sum(own.filter(isOf).map((position) => gainsOf(position)[kind])));
   const [booked, open] = [gains('booked'), gains('open')];
+  const utilised = sum(used) - sum(booked) - sum(open);
+  // Losses count at once, gains once they are paid.
+  return { used, booked, open, utilised, taken: Math.max(sum(used), utilised) };
+}
+
+/** What a client can take out of a product, in paise. */
+export function freeOf(broker: Broker, client: Client, product: MoneyProduct): number {
+  const taken = product.column === 0 ? usedByAsset(broker, client, assets).taken : 0;
+  return Math.max(0, balanceOf(client, product) - taken);
+}
+
+/** The limits of a client, with the rows in their fixed places. Newer managers tell more. */
+export function limitsStatement(
+  broker: Broker,
+  client: Client,
+  onlyAsset: string,
+  isExtended: boolean,
+): string {
+  const wanted = assets.filter((asset) => onlyAsset === 'all' || asset === onlyAsset);
+  const { used, booked, open, utilised, taken } = usedByAsset(broker, client, wanted);
   const { opening, paidIn, takenOut } = accountOf(client);
   const limit = moneyProducts.map((product) => balanceOf(client, product)) as unknown as Amounts;
-  const utilised = one(sum(used) - sum(booked) - sum(open));
-  // Losses count at once, gains once they are paid.
-  const taken = one(Math.max(sum(used), utilised[0]));
+  const free = moneyProducts.map((product) => freeOf(broker, client, product)) as unknown as Amounts;
   const parts = (amounts: number[]): Row[] =>
     ['Equity', 'Derivatives', 'Commodities', 'Currency'].map((label, index) => [label, one(amounts[index]!)]);
   const ofNewer = (rows: Row[]) => (isExtended ? rows : []);
@@ -84,10 +96,10 @@ export function limitsStatement(
     ...parts(booked),
     ['Mark-to-market profit and loss', one(sum(open))],
     ...parts(open),
-    ['Total utilisation', utilised],
-    ['Net available', minus(limit, utilised)],
-    ['Available for trading', minus(limit, taken)],
-    ['Available for allocation or withdrawal', minus(limit, taken)],
+    ['Total utilisation', one(utilised)],
+    ['Net available', minus(limit, one(utilised))],
+    ['Available for trading', minus(limit, one(taken))],
+    ['Available for allocation or withdrawal', free],
   ];
   return table(
     rows.map(([label, amounts]) => [

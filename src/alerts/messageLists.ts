@@ -35,6 +35,7 @@ export const orderMessages: ListSource<Message> = {
   ],
   read: readMessages(([time = '', number = '', text = '']) => ({ time, subject: `Order ${number}`, text })),
   identityOf,
+  sendsRowsAnyway: true,
 };
 
 /** What an exchange has said in the last hours. */
@@ -58,6 +59,7 @@ export const exchangeMessages = (choice: () => ExchangeChoice): ListSource<Messa
   },
   read: readMessages(([time = '', text = '']) => ({ time, subject: '', text })),
   identityOf,
+  sendsRowsAnyway: true,
 });
 
 const readBrokerMessages = readMessages(([time = '', subject = '', text = '']) => ({ time, subject, text }));

@@ -57,6 +57,7 @@ const notifications = (modes: readonly string[]): ListSource<Notification> => ({
   },
   read: ({ ResponseString = '' }) => readNotifications(ResponseString, modes),
   isOpenToAll: true,
+  sendsRowsAnyway: true,
   identityOf: ({ MessageDateTime, MessageTitle, Message }) => `${MessageDateTime} ${MessageTitle} ${Message}`,
 });
 

@@ -16,6 +16,8 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   protected abstract readonly method: string;
   /** The days don't count. */
   protected abstract readonly isOfAllDays: boolean;
+  /** The service may say no and send its rows all the same. */
+  protected readonly sendsRowsAnyway: boolean = false;
   protected abstract requestText(): string;
   /** The filters beside the days, as the client reads them. */
   protected abstract filtersText(): string;
@@ -59,8 +61,8 @@ export abstract class FilteredReport<Row extends object> extends LoadedList<Row>
   }
 
   /** The reply tells why there is no report. */
-  protected isRefusal({ ResponseStatus }: WebServiceResponse): boolean {
-    return ResponseStatus === false;
+  private isRefusal({ ResponseStatus, ResponseObject }: WebServiceResponse): boolean {
+    return ResponseStatus === false && !(this.sendsRowsAnyway && ResponseObject);
   }
 
   /** Rows that are there stay, with their own filters named, until there are others. */

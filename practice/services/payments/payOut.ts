@@ -1,16 +1,9 @@
-import type { Client } from '../../accounts/clients';
-import { balanceOf, type MoneyProduct, moneyProduct, moneyProducts } from '../../accounts/money';
+import { balanceOf, moneyProduct, moneyProducts } from '../../accounts/money';
 import { amountText, newReference, payInBank, transfer, transfersOf } from '../../accounts/transfers';
-import type { Broker } from '../../broker';
+import { freeOf } from '../../books/limitsStatement';
 import { table } from '../../records';
 import { answered, type ClientCall, forClient } from '../handlers';
 import { byPosition } from '../sender';
-
-/** What no order and no position needs, in paise. */
-function freeOf({ desk }: Broker, client: Client, product: MoneyProduct): number {
-  const used = product.column === 0 ? desk.usedFunds(client) : 0;
-  return Math.max(0, balanceOf(client, product) - used);
-}
 
 const inPaise = (rupees = '') => (/^\d+(\.\d{1,2})?$/.test(rupees) ? Math.round(Number(rupees) * 100) : NaN);
 
@@ -151,6 +144,7 @@ export const SubmitFundWithdrawalCancellationRequest = forClient(({ client, text
     paise: -pending.paise,
     status: 'Successful',
     how: 'Cancelled withdrawal',
+    comesBack: true,
     reference: `${pending.reference}C`,
   });
   return answered('');

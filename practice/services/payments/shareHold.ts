@@ -4,6 +4,7 @@ import { holdingIn } from '../../accounts/holdings';
 import { changeHolds, type HoldRequest, toConfirm } from '../../accounts/shareHolds';
 import { newReference } from '../../accounts/transfers';
 import { depositoryRows } from '../../books/depositoryRows';
+import { dateText, timeText } from '../../books/texts';
 import { namedByMappedId } from '../../market/namedQuote';
 import { grouped, table } from '../../records';
 import { agreed, answered, type ClientCall, forClient } from '../handlers';
@@ -95,7 +96,7 @@ export const getDPTransactionReportTable = forClient(({ client, text }) => {
     .filter((hold) => type === '0' || hold.type === (type === '1' ? 'Hold' : 'Release'))
     .filter(({ at }) => byDate === '0' || (at.getTime() >= first && at.getTime() < end));
   const rows = found.map((hold, index) => [
-    ...[hold.bank, hold.quantity, hold.symbol, hold.at.toLocaleString('en-IN')],
+    ...[hold.bank, hold.quantity, hold.symbol, `${dateText(hold.at)} ${timeText(hold.at)}`],
     ...[`DP${found.length - index}`, '12081600', hold.isin, hold.type, hold.failed ? 'Failure' : 'Success'],
     'Client',
   ]);

@@ -1,3 +1,4 @@
+import { C_S_FIELD_DELIMITER } from '../constants';
 import { Global } from '../Global';
 import type { Field } from '../records';
 import { type Answer, request, type WebServiceResponse } from '../request';
@@ -12,6 +13,8 @@ export interface ListSource<Row> {
   identityOf: (row: Row) => string;
   /** Who isn't logged in asks for it, too, without a token. */
   isOpenToAll?: boolean;
+  /** The service may say no and send its rows all the same. */
+  sendsRowsAnyway?: boolean;
 }
 
 /** A list that comes whole with one request. */
@@ -30,9 +33,13 @@ export class FetchedList<Row extends object> extends LoadedList<Row> {
     return request('trading', method, content, {
       signal,
       withoutToken: !Global.User.QCToken,
-      read: (reply) =>
-        reply.ResponseStatus === false ? this.refused(reply.ResponseString) : { rows: read(reply) },
+      read: (reply) => (this.isRefusal(reply) ? this.refused(reply.ResponseString) : { rows: read(reply) }),
     });
+  }
+
+  private isRefusal({ ResponseStatus, ResponseString = '' }: WebServiceResponse): boolean {
+    const hasRows = this.source.sendsRowsAnyway && ResponseString.includes(C_S_FIELD_DELIMITER);
+    return ResponseStatus === false && !hasRows;
   }
 
   override identityOf(row: Row): string {

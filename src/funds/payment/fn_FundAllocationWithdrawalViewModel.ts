@@ -31,6 +31,8 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
   way: Way = 'product';
   /** The balances, as the broker lays them out. */
   dtRows: ReportRow[] = [];
+  /** He doesn't tell them, which is not to say that there is no money. */
+  areBalancesRefused = false;
   FromList: ddlFrom[] = [nothing];
   FromSel: ddlFrom = nothing;
   ToList: ddlFrom[] = [nothing];
@@ -110,7 +112,7 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
     const balances = await request('payments', 'GetProductBalanceTable', asReceived(asked), { signal });
     if (!balances?.reply) return false;
     const { ResponseStatus, ResponseObject = '' } = balances.reply;
-    if (ResponseStatus === false && !ResponseObject) return false;
+    this.areBalancesRefused = ResponseStatus === false && !ResponseObject;
     const [table, bankSelection] = ResponseObject.split('^');
     this.dtRows = readReport(table);
     if (ResponseObject) this.PGBankSelectionInFW = bankSelection === C_S_ON;

@@ -26,6 +26,7 @@ const cells = { product: 0, reference: 1, amount: 2, productCode: 8 } as const;
 /** The withdrawals that the client has asked for; those that wait can be cancelled. */
 export class fn_FundWithdrawalCancellationModel extends PaymentReport {
   protected readonly method = 'getFundWithdrawalCancellationTable';
+  protected override readonly sendsRowsAnyway = true;
   SelectedStatusType: Status = 'P';
   /** Till when a withdrawal can be cancelled, in the broker's words. */
   withdrawalWindow = '';
@@ -85,11 +86,6 @@ export class fn_FundWithdrawalCancellationModel extends PaymentReport {
 
   protected requestText(): string {
     return positional([...sessionFields(), this.SelectedStatusType, ...this.days('dd-mm-yyyy')]);
-  }
-
-  /** This service may say no and send its rows all the same. */
-  protected override isRefusal(reply: WebServiceResponse): boolean {
-    return super.isRefusal(reply) && !reply.ResponseObject;
   }
 
   protected override rowsOf({ ResponseObject = '' }: WebServiceResponse): ReportRow[] {

@@ -26,6 +26,7 @@ export const objProductType = [
 /** What has come and gone on the client's account, by kind, amount and product. */
 export class fn_LedgerReportViewModel extends PaymentReport {
   protected readonly method = 'GetLedgerReport';
+  protected override readonly sendsRowsAnyway = true;
   SelectedTransactionType: (typeof objTransactionType)[number]['id'] = 'B';
   SelectedAmountOpt: (typeof objAmountOpt)[number]['id'] = 0;
   /** Any amount while it is empty. */

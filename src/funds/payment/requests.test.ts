@@ -347,6 +347,19 @@ it('lets a withdrawal name its bank also where there are no balances to show', a
   }
 });
 
+it('lets a client choose who is refused the balances, and knows that it does not know them', async () => {
+  const form = await openAllocation();
+  services.answer('GetProductBalanceTable', { ResponseStatus: false, ResponseString: 'Not allowed' });
+  await form.Initialize();
+  form.FromSel = form.FromList[1]!;
+  await form.FromSelected();
+  expect([form.FromSel.Name, form.ToSel.Name]).toEqual(['Trading', 'IPO']);
+  expect([form.areBalancesRefused, form.hasFailed, form.dtRows]).toEqual([true, false, []]);
+  await openAllocation();
+  await form.RefreshClick();
+  expect([form.areBalancesRefused, form.dtRows.length]).toEqual([false, 1]);
+});
+
 const withdrawal = ['Trading', 'FW/7', '50,000.00', 'today', 'PENDING', 'Meru Bank', '', '', '100'];
 
 it('cancels a withdrawal after a yes only, with its values as they came, and reads the list again', async () => {
@@ -416,6 +429,16 @@ it.each([
     '0',
   ]);
   expect(report.state).toBe('empty');
+});
+
+it('shows a ledger that comes with a no, and takes words alone for a refusal', async () => {
+  services.answer('GetLedgerReport', { ResponseStatus: false, ResponseObject: 'Deposit|1000.50$' });
+  const report = new fn_LedgerReportViewModel();
+  await report.Initialize();
+  expect([report.rowsOnShow.map((row) => layOut(row).sum), report.isCurrent]).toEqual([['1,000.50'], true]);
+  services.answer('GetLedgerReport', { ResponseStatus: false, ResponseString: 'Server is busy' });
+  await report.submit();
+  expect([report.refusal, report.rowsOnShow.length]).toEqual(['Server is busy', 1]);
 });
 
 it.each([
