@@ -11,8 +11,13 @@ test('a client hears of a price alert wherever he is, and acts on a recommendati
   await logIn(app);
   await app.getByRole('button', { name: /ASTERA/ }).click();
   await button(app, 'Alert').click();
-  await app.getByLabel('With', { exact: true }).selectOption('Use Value');
-  await field(app, 'Value').fill('2500');
+  const comparedWith = app.getByLabel('With', { exact: true });
+  await field(app, 'Value').click();
+  await app.keyboard.press('Backspace');
+  await expect(comparedWith).toHaveValue('Previous Close');
+  // Whoever types a value need not choose "Use Value" first.
+  await app.keyboard.type('2500');
+  await expect(comparedWith).toHaveValue('Use Value');
   await field(app, 'Remark :').fill('sell');
   await button(app, 'Add Alert').click();
   await expect(app.getByText('Alert added Succesfully')).toBeVisible();

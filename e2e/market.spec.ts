@@ -46,6 +46,7 @@ test.describe('a still market', () => {
       .click();
     await expect(list(app, 'Constituents').getByRole('listitem')).toHaveCount(20);
     await app.getByRole('button', { name: /^Index: / }).click();
+    await expect(app.getByRole('option').nth(9)).toBeInViewport();
     await app.getByRole('option', { name: 'Nifty Bank' }).click();
     await expect(list(app, 'Constituents').getByRole('listitem')).toHaveCount(2);
     broker.market.trade(broker.market.find('HARBOURBNK', 1), 110_000);

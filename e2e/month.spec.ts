@@ -89,6 +89,10 @@ for (const [width, height] of [
       await button(app, 'OK').click();
       await button(app, 'Sell 10 HARBOURBNK').click();
       await outcome(app, 'Order executed');
+      await shortcut(app, 'Holdings').click();
+      await expect(app.getByRole('button', { name: /^HARBOURBNK.* 70 free of 80/ })).toBeVisible();
+      await expect(app.getByRole('region', { name: 'Current value of free shares' })).toBeVisible();
+      await button(app, 'Back').click();
     });
 
     await test.step('starts a plan', async () => {

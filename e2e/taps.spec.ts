@@ -64,6 +64,21 @@ test('a double tap on “Menu” opens the menu alone', async ({ page: app, brok
   expect(await app.getByRole('heading', { name: 'Profile Picture' }).count()).toBe(0);
 });
 
+test('a double tap on “Back” opens no menu where “Menu” stands then; one more tap does', async ({ app }) => {
+  await logIn(app);
+  await app.getByRole('listitem').filter({ hasText: 'ASTERA' }).getByRole('button').first().click();
+  await button(app, 'Quote').click();
+  const tap = await thumbAt(app, button(app, 'Back'));
+  const profile = button(app, 'Change the profile picture');
+  await tap(1);
+  await expect(screenTitle(app, 'Market')).toBeVisible();
+  await tap(200);
+  await app.waitForTimeout(500);
+  await expect(profile).not.toBeInViewport();
+  await tap(400);
+  await expect(profile).toBeInViewport({ ratio: 0.99 });
+});
+
 test('who knows the menu taps a group while it slides in, and then its first entry', async ({ app }) => {
   await logIn(app);
   const menu = await openMenu(app);

@@ -15,6 +15,10 @@ export type View = keyof typeof views;
 export const quantityOf = (holding: Holding, view: View, part: Part): number =>
   views[view].reduce((sum, source) => sum + sharesAt(holding, source, part), 0);
 
+/** Some of its shares aren't free, such as those that wait to be sold. */
+export const hasBlocked = (holding: Holding, view: View): boolean =>
+  quantityOf(holding, view, 'free') < quantityOf(holding, view, 'total');
+
 /** A view lists what has shares there; a missing number of them is not none. */
 export const isInView = (holding: Holding, view: View): boolean =>
   view === 'COMBINED' || views[view].some((source) => sharesAt(holding, source, 'total') !== 0);

@@ -6,7 +6,7 @@ import { ViewGlobal } from '@/core/ViewGlobal';
 import { eventually, type FakeServices, settled } from '@/testing/fakeServices';
 import { startTrading } from '@/testing/orderForm';
 import { fn_StockViewViewModel } from './fn_StockViewViewModel';
-import { figuresOf, isInView } from './figures';
+import { figuresOf, hasBlocked, isInView, type View, views } from './figures';
 import { nameOf } from './holding';
 import { HoldingOrders } from './HoldingOrders';
 
@@ -84,6 +84,17 @@ it.each([
   expect([quantity, value]).toEqual([counted, counted && '10000.00']);
   expect(model.totals.OverallStockValue).toBe(counted ? '10100.00' : '100.00');
   expect((['DPPOOL', 'SAR'] as const).filter((view) => isInView(holding, view))).toEqual(places);
+});
+
+it.each([
+  ['that wait to be sold', { 5003: 15, 5005: 0, 5007: 5, 5009: 5 }, ['COMBINED', 'DPPOOL']],
+  ['that are all free', { 5003: 15, 5005: 15 }, []],
+  ['whose free number is damaged', { 5003: 15, 5005: 'x' }, []],
+])('knows where there are blocked ones among shares %s', async (_what, cells, blockedIn) => {
+  holds(...onBoth('ASTERA', cells, 1));
+  await model.doRefresh();
+  const [holding] = model.rowsOnShow;
+  expect((Object.keys(views) as View[]).filter((view) => hasBlocked(holding!, view))).toEqual(blockedIn);
 });
 
 it('values two holdings of the same scrip at its live price', async () => {

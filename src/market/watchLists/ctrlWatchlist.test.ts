@@ -105,6 +105,17 @@ describe('a client', () => {
     expect(openFor('11|TECH$12|BANKS').SelectedProfile?.ProfileName).toBe('TECH');
   });
 
+  it('offers the same list only until another is opened', async () => {
+    const offered = (onShow: string) => openFor('11|TECH$12|BANKS$13|AUTO', onShow).SelectedProfile;
+    services.answer('SaveMarketWatchProfileForLookUpApps', done('0|1=1$7=2201'));
+    const first = openFor('11|TECH$12|BANKS$13|AUTO', '11');
+    first.OnProfileChange({ SelectedProfile: first.ProfileList[1]! });
+    first.AddToWatchList();
+    await answered();
+    const names = ['11', '13', '11'].map((onShow) => offered(onShow)?.ProfileName);
+    expect(names).toEqual(['BANKS', 'AUTO', 'TECH']);
+  });
+
   it.each([
     ['-1', 'Scrip already exist in watchlist(TECH).'],
     ['7|no', 'Unable to add Scrip in watchlist(TECH).'],

@@ -1,3 +1,4 @@
+import { watch } from 'vue';
 import type { fn_Scrip } from '@/core/fn_Scrip';
 import { Global } from '@/core/Global';
 import { chosenAgain } from '@/core/lists/chosenAgain';
@@ -17,9 +18,14 @@ import { addScripToProfile, textOf } from './requests';
 const existingList = '1';
 const newList = '2';
 
-/** Each scrip is added by a control of its own, and the next one starts with the list chosen in the last. */
+/**
+ * Each scrip is added by a control of its own, and the next one starts with the list chosen in the last, until another list
+ * is opened.
+ */
 let chosenBefore: string | undefined;
-whenSessionEnds(() => (chosenBefore = undefined));
+const forgetChoice = () => (chosenBefore = undefined);
+whenSessionEnds(forgetChoice);
+watch(() => Global.LastSelMWProfile?.ProfileId, forgetChoice, { flush: 'sync' });
 
 const notAdded = 'Watchlist not added successfully.';
 const alert = (text: string, title = 'Market') => Global.Popup.showAlert(title, text);

@@ -12,6 +12,10 @@ const slip = 50;
 /** In the bar of a screen or a modal. Who goes back twice means it. */
 const wayBack = '.bar > :is([aria-label="Back"], [aria-label="Close"])';
 
+/** Stands where the way back stood: a double tap on that one opens no menu, and who taps a little later means it. */
+const menu = '.bar > [aria-label="Menu"]';
+const menuCountsAfter = 300;
+
 const buttonIn = (target: EventTarget | null) =>
   target instanceof Element ? (target.closest('button') ?? target) : undefined;
 
@@ -47,7 +51,9 @@ export function useHastyTaps(): void {
       const hasChanged = contentChange.at >= last.at && at < contentChange.at + doubleTap;
       // A star that is given and taken back at once is none.
       const isToggledBack = button === last.button && at < last.at + doubleTap && button?.ariaPressed;
-      if (isRepeated && !button?.matches(wayBack) && (isToggledBack || (hasChanged && !isStillThere()))) {
+      const isMenuMeant = at >= last.at + menuCountsAfter && button?.matches(menu);
+      const isMeant = isMenuMeant || button?.matches(wayBack);
+      if (isRepeated && !isMeant && (isToggledBack || (hasChanged && !isStillThere()))) {
         // Who goes on tapping has still not read it.
         contentChange.at = at;
         event.stopPropagation();
