@@ -31,7 +31,7 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
   way: Way = 'product';
   /** The balances, as the broker lays them out. */
   dtRows: ReportRow[] = [];
-  /** He doesn't tell them, which is not to say that there is no money. */
+  /** The broker doesn't tell them: they are as they were last known, if at all. */
   areBalancesRefused = false;
   FromList: ddlFrom[] = [nothing];
   FromSel: ddlFrom = nothing;
@@ -113,6 +113,7 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
     if (!balances?.reply) return false;
     const { ResponseStatus, ResponseObject = '' } = balances.reply;
     this.areBalancesRefused = ResponseStatus === false && !ResponseObject;
+    if (this.areBalancesRefused) return true;
     const [table, bankSelection] = ResponseObject.split('^');
     this.dtRows = readReport(table);
     if (ResponseObject) this.PGBankSelectionInFW = bankSelection === C_S_ON;

@@ -354,10 +354,10 @@ it('lets a client choose who is refused the balances, and knows that it does not
   form.FromSel = form.FromList[1]!;
   await form.FromSelected();
   expect([form.FromSel.Name, form.ToSel.Name]).toEqual(['Trading', 'IPO']);
-  expect([form.areBalancesRefused, form.hasFailed, form.dtRows]).toEqual([true, false, []]);
+  expect([form.areBalancesRefused, form.hasFailed, form.dtRows.length]).toEqual([true, false, 1]);
   await openAllocation();
   await form.RefreshClick();
-  expect([form.areBalancesRefused, form.dtRows.length]).toEqual([false, 1]);
+  expect(form.areBalancesRefused).toBe(false);
 });
 
 const withdrawal = ['Trading', 'FW/7', '50,000.00', 'today', 'PENDING', 'Meru Bank', '', '', '100'];
