@@ -28,9 +28,16 @@ export const alertsOf = kept((_client: Client): PriceAlert[] => []);
 
 /** One that the broker still lists, although nothing can come of it. */
 export const alertOnExpired = ({ market }: Broker): PriceAlert => ({
-  ...{ id: nextId(), quote: expiredOption(market), set: market.now(), standsUntilCancelled: true },
-  ...{ first: params.C_V_SETALERTS_LTP, operator: 0, second: params.C_V_SETALERTS_USEVALUE, value: '99999' },
-  ...{ modes: params.C_V_TAG_SCA_MSGBOX, remark: 'LAST MONTH' },
+  id: nextId(),
+  quote: expiredOption(market),
+  set: market.now(),
+  standsUntilCancelled: true,
+  first: params.C_V_SETALERTS_LTP,
+  operator: 0,
+  second: params.C_V_SETALERTS_USEVALUE,
+  value: '99999',
+  modes: params.C_V_TAG_SCA_MSGBOX,
+  remark: 'LAST MONTH',
 });
 
 export const holds: ((one: number, other: number) => boolean)[] = [

@@ -41,10 +41,22 @@ export function depositoryRows(broker: Broker, client: Client, bankId: string): 
       const { all, blocked } = inDepository(holding);
       const rupees = (price: number) => (price / instrument.locator).toFixed(2);
       const cells = [
-        ...[client.userId, client.groupId, bankId, 'QUILLON', client.userCode, `IN3000${client.userCode}`],
-        ...[instrument.symbol, instrument.isin, ...[all, blocked, all - blocked].map(written), now],
-        ...[0, Math.min(blocked, promised(broker, client, holding.symbol))],
-        ...[rupees(last), rupees(last * all), instrument.token, rupees(close)],
+        client.userId,
+        client.groupId,
+        bankId,
+        'QUILLON',
+        client.userCode,
+        `IN3000${client.userCode}`,
+        instrument.symbol,
+        instrument.isin,
+        ...[all, blocked, all - blocked].map(written),
+        now,
+        0,
+        Math.min(blocked, promised(broker, client, holding.symbol)),
+        rupees(last),
+        rupees(last * all),
+        instrument.token,
+        rupees(close),
         segmentOf(instrument.segment)!.mapped,
         scripRecord(instrument).split('|').slice(0, 25).join('^'),
       ];

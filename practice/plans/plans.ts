@@ -63,8 +63,13 @@ function plansAtFirst(now: Date): Plan[] {
     plan('40121', 'HARBOURBNK', { frequency: '3', date: '5', amount: 4 }),
     plan('40130', 'KESARFOODS', { frequency: '2', weekday: '5', segment: 3, start: tomorrow, created: now }),
     plan('40133', 'CALDERA', {
-      ...{ kind: '2', option: '2', weekday: '', every: '', date: '15' },
-      ...{ amount: 5, stopped: monthsAgo(1) },
+      kind: '2',
+      option: '2',
+      weekday: '',
+      every: '',
+      date: '15',
+      amount: 5,
+      stopped: monthsAgo(1),
     }),
     plan('40141', 'PRAGATITEL', {
       frequency: '1',

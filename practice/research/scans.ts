@@ -46,7 +46,9 @@ const openInterest = ({ openInterest: contracts }: Quote) => contracts;
 
 export const scans: Scan[] = [
   {
-    ...{ id: 3, name: 'Near the 52 week high', of: 'shares' },
+    id: 3,
+    name: 'Near the 52 week high',
+    of: 'shares',
     find: (quotes, market) =>
       ranked(
         quotes,
@@ -55,7 +57,9 @@ export const scans: Scan[] = [
       ),
   },
   {
-    ...{ id: 4, name: 'Near the 52 week low', of: 'shares' },
+    id: 4,
+    name: 'Near the 52 week low',
+    of: 'shares',
     find: (quotes, market) =>
       ranked(
         quotes,
@@ -64,7 +68,9 @@ export const scans: Scan[] = [
       ),
   },
   {
-    ...{ id: 5, name: 'Volume shockers', of: 'all' },
+    id: 5,
+    name: 'Volume shockers',
+    of: 'all',
     find: (quotes) =>
       ranked(
         quotes,
@@ -73,7 +79,9 @@ export const scans: Scan[] = [
       ),
   },
   {
-    ...{ id: 6, name: 'Near the upper price band', of: 'shares' },
+    id: 6,
+    name: 'Near the upper price band',
+    of: 'shares',
     find: (quotes) =>
       ranked(
         quotes,
@@ -82,7 +90,9 @@ export const scans: Scan[] = [
       ),
   },
   {
-    ...{ id: 7, name: 'Near the lower price band', of: 'shares' },
+    id: 7,
+    name: 'Near the lower price band',
+    of: 'shares',
     find: (quotes) =>
       ranked(
         quotes,
@@ -91,7 +101,9 @@ export const scans: Scan[] = [
       ),
   },
   {
-    ...{ id: 8, name: 'Open equals low', of: 'shares' },
+    id: 8,
+    name: 'Open equals low',
+    of: 'shares',
     find: (quotes) =>
       ranked(
         quotes.filter(({ open, low }) => open === low),
@@ -100,7 +112,9 @@ export const scans: Scan[] = [
       ),
   },
   {
-    ...{ id: 9, name: 'Open equals high', of: 'shares' },
+    id: 9,
+    name: 'Open equals high',
+    of: 'shares',
     find: (quotes) =>
       ranked(
         quotes.filter(({ open, high }) => open === high),
@@ -109,7 +123,9 @@ export const scans: Scan[] = [
       ),
   },
   {
-    ...{ id: 14, name: 'Open interest and price up', of: 'contracts' },
+    id: 14,
+    name: 'Open interest and price up',
+    of: 'contracts',
     find: (quotes) =>
       ranked(
         quotes.filter((quote) => change(quote) > 0),
@@ -118,7 +134,10 @@ export const scans: Scan[] = [
       ),
   },
   {
-    ...{ id: 15, name: 'Open interest up, price down', of: 'contracts', forClients: true },
+    id: 15,
+    name: 'Open interest up, price down',
+    of: 'contracts',
+    forClients: true,
     find: (quotes) =>
       ranked(
         quotes.filter((quote) => change(quote) < 0),

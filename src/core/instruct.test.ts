@@ -21,8 +21,12 @@ function withdraw(terms: Partial<Parameters<typeof instruct>[0]> = {}) {
   const settled = later<Answer | undefined>();
   const send = vi.fn(() => settled.promise);
   const outcome = instruct({
-    ...{ lock: 'withdrawal', name: 'withdrawal of ₹5.00', place: 'in the list', title: 'Money' },
-    ...{ send, readPlace: () => Promise.resolve(true) },
+    lock: 'withdrawal',
+    name: 'withdrawal of ₹5.00',
+    place: 'in the list',
+    title: 'Money',
+    send,
+    readPlace: () => Promise.resolve(true),
     ...terms,
   });
   return { outcome, send, answer: settled.resolve };

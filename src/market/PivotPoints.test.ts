@@ -5,7 +5,12 @@ import { settled, startWithFakeServices } from '@/testing/fakeServices';
 import { PivotPoints } from './PivotPoints';
 
 const day = (nMarketSegmentId: number, PrevHigh: string) => ({
-  ...{ nToken: 22, nMarketSegmentId, PrevOpen: '100', PrevHigh, PrevLow: '99.90', PrevClose: '100.40' },
+  nToken: 22,
+  nMarketSegmentId,
+  PrevOpen: '100',
+  PrevHigh,
+  PrevLow: '99.90',
+  PrevClose: '100.40',
 });
 
 it.each([

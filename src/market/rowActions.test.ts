@@ -36,8 +36,17 @@ it('an order starts from the last price of the row', () => {
   PlaceOrder('SELL', row(1));
   expect(go).toHaveBeenCalledWith('Main.OrderEntry');
   expect(readTagValues(ViewGlobal.SharedObject as string)).toMatchObject({
-    ...{ 11: 'SELL', 31: 'ALPHA', 1: '1', 7: '22', 5049: '9' },
-    ...{ 12: '', 6: '101.50', 3: '101.50', 8: '101.50', 76: '100.00', 9999: '1' },
+    11: 'SELL',
+    31: 'ALPHA',
+    1: '1',
+    7: '22',
+    5049: '9',
+    12: '',
+    6: '101.50',
+    3: '101.50',
+    8: '101.50',
+    76: '100.00',
+    9999: '1',
   });
 });
 

@@ -17,7 +17,9 @@ interface HoldFilters {
 export function holdsRequest({ status, type, condition, days }: HoldFilters): string {
   return positional([
     ...sessionFields(),
-    ...[status, type, condition],
+    status,
+    type,
+    condition,
     ...days.map((day) => writeDay(day, 'mm:dd:yyyy')),
   ]);
 }

@@ -119,8 +119,13 @@ export const TBAVOSKTransaction = forClient(({ broker, client, text }) => {
   balance.free -= moved;
   const at = broker.market.now();
   const { reference } = transfer(client, {
-    ...{ at, product, paise: moved, status: 'Successful' },
-    ...{ reference: newReference('HF', at), bank: bank.name, account: bank.account },
+    at,
+    product,
+    paise: moved,
+    status: 'Successful',
+    reference: newReference('HF', at),
+    bank: bank.name,
+    account: bank.account,
     how: isRelease ? 'Release' : 'Hold',
   });
   return agreed(

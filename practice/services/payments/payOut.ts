@@ -26,8 +26,14 @@ function withdraw({ broker, client }: ClientCall, { productId, amount, bankId, a
   if (!product || !(paise > 0) || paise > free) return tooMuch(free);
   const at = broker.market.now();
   const { reference } = transfer(client, {
-    ...{ at, product, account, paise: -paise, status: 'PENDING', how: 'Withdrawal' },
-    ...{ reference: newReference('FW', at), bank: payInBank(bankId)?.name ?? 'Your bank' },
+    at,
+    product,
+    account,
+    paise: -paise,
+    status: 'PENDING',
+    how: 'Withdrawal',
+    reference: newReference('FW', at),
+    bank: payInBank(bankId)?.name ?? 'Your bank',
   });
   return answered(`Your withdrawal of ${amountText(paise)} is requested. Reference ${reference}.`);
 }

@@ -96,8 +96,15 @@ export const getDPTransactionReportTable = forClient(({ client, text }) => {
     .filter((hold) => type === '0' || hold.type === (type === '1' ? 'Hold' : 'Release'))
     .filter(({ at }) => byDate === '0' || (at.getTime() >= first && at.getTime() < end));
   const rows = found.map((hold, index) => [
-    ...[hold.bank, hold.quantity, hold.symbol, `${dateText(hold.at)} ${timeText(hold.at)}`],
-    ...[`DP${found.length - index}`, '12081600', hold.isin, hold.type, hold.failed ? 'Failure' : 'Success'],
+    hold.bank,
+    hold.quantity,
+    hold.symbol,
+    `${dateText(hold.at)} ${timeText(hold.at)}`,
+    `DP${found.length - index}`,
+    '12081600',
+    hold.isin,
+    hold.type,
+    hold.failed ? 'Failure' : 'Success',
     'Client',
   ]);
   return { ResponseStatus: true, ResponseObject: table(rows) };

@@ -135,7 +135,9 @@ export class fn_ToClientAccountViewModel extends PayOutForm {
   private requestText(): string {
     const { UserId, GroupId, ManagerVersion } = Global.User;
     return asReceived([
-      ...[UserId, GroupId, ManagerVersion],
+      UserId,
+      GroupId,
+      ManagerVersion,
       this.PGProductId?.sProductId,
       this.Amount,
       withoutDelimiters(this.Narration),

@@ -238,7 +238,12 @@ it('withdraws to the account that the client uses, with the balance as the broke
   form.Amount = '5';
   await form.SubmitClick();
   expect(fieldsOf('SubmitFundWithdrawalRequest')[0]!.slice(8)).toEqual([
-    ...['100', 'Trading', '1,12,500.00', '5', 'MERU', 'A/2'],
+    '100',
+    'Trading',
+    '1,12,500.00',
+    '5',
+    'MERU',
+    'A/2',
   ]);
 });
 

@@ -7,8 +7,11 @@ export type Market = 'CASH' | 'FUTURE' | 'OPTION' | 'SPREAD';
 export type SegmentGroup = 'EQUITY' | 'CURRENCY' | 'COMMODITY';
 
 const cash = [
-  ...[ids.C_V_NSE_CASH, ids.C_V_BSE_CASH, ids.C_V_MSX_CASH],
-  ...[ids.C_V_OFS_IPO_BONDS, ids.C_V_BFX_DERIVATIVES],
+  ids.C_V_NSE_CASH,
+  ids.C_V_BSE_CASH,
+  ids.C_V_MSX_CASH,
+  ids.C_V_OFS_IPO_BONDS,
+  ids.C_V_BFX_DERIVATIVES,
 ];
 
 /** Where the contracts of each group are traded. */
@@ -16,8 +19,12 @@ const derivatives: Record<SegmentGroup, number[]> = {
   EQUITY: segmentIds('derivatives', 'equity'),
   CURRENCY: segmentIds('derivatives', 'currency'),
   COMMODITY: [
-    ...[ids.C_V_NCDEX_DERIVATIVES, ids.C_V_NCDEX_SPOT, ids.C_V_MCX_DERIVATIVES, ids.C_V_MCX_SPOT],
-    ...[ids.C_V_ICEX_DERIVATIVES, ids.C_V_BSECOMM_DERIVATIVES],
+    ids.C_V_NCDEX_DERIVATIVES,
+    ids.C_V_NCDEX_SPOT,
+    ids.C_V_MCX_DERIVATIVES,
+    ids.C_V_MCX_SPOT,
+    ids.C_V_ICEX_DERIVATIVES,
+    ids.C_V_BSECOMM_DERIVATIVES,
   ],
 };
 

@@ -27,8 +27,12 @@ export function listedSegments(): ListedSegment[] {
     if (isClient && !IsAllowedClientFacility(Global.DeviceType, MappedMarketSegmentId)) continue;
     const instrument = all.find((other) => other.MarketSegmentId === MarketSegmentId)!.InstrName;
     segments.set(ExchangeDesc, {
-      ...{ ExchName, ExchangeDesc, MarketSegmentId, MappedMarketSegmentId },
-      ...{ InstrName, instrument },
+      ExchName,
+      ExchangeDesc,
+      MarketSegmentId,
+      MappedMarketSegmentId,
+      InstrName,
+      instrument,
     });
   }
   return [...segments.values()].filter(hasLists);

@@ -36,10 +36,18 @@ function optionOf(typed: string, method: 'CRRBM' | 'BASPM' = 'CRRBM'): fn_Option
 it('values an option and its Greeks by the formula, and by a tree where that is chosen', () => {
   const model = optionOf('100 100 20 10 2 365', 'BASPM');
   expect(model.results).toEqual({
-    ...{ CallTheo: '11.8661', CallDelta: '0.6778', CallGamma: '0.0173', CallTheta: '-0.0211' },
-    ...{ CallVega: '0.345', CallRho: '0.5591' },
-    ...{ PutTheo: '4.3300', PutDelta: '-0.3024', PutGamma: '0.0173', PutTheta: '-0.0016' },
-    ...{ PutVega: '0.345', PutRho: '-0.3457' },
+    CallTheo: '11.8661',
+    CallDelta: '0.6778',
+    CallGamma: '0.0173',
+    CallTheta: '-0.0211',
+    CallVega: '0.345',
+    CallRho: '0.5591',
+    PutTheo: '4.3300',
+    PutDelta: '-0.3024',
+    PutGamma: '0.0173',
+    PutTheta: '-0.0016',
+    PutVega: '0.345',
+    PutRho: '-0.3457',
   });
   expect(optionOf('100 100 20 10 2 365').results).toMatchObject({ CallTheo: '11.8634', PutTheo: '4.3272' });
   const tree = optionOf('100 100 20 10 0 365');

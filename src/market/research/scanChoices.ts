@@ -13,22 +13,33 @@ export const scanTabs: {
   allowed: keyof ScannerRecord;
 }[] = [
   {
-    ...{ id: 'equity', title: 'Equity', allowed: 'scannerEqallowed' },
+    id: 'equity',
+    title: 'Equity',
+    allowed: 'scannerEqallowed',
     segments: [ids.C_V_NSE_CASH, ids.C_V_BSE_CASH],
   },
   {
-    ...{ id: 'derivatives', title: 'Derivatives', allowed: 'scannerDervallowed' },
+    id: 'derivatives',
+    title: 'Derivatives',
+    allowed: 'scannerDervallowed',
     segments: [ids.C_V_NSE_DERIVATIVES, ids.C_V_BSE_DERIVATIVES],
   },
   {
-    ...{ id: 'commodity', title: 'Commodity', allowed: 'scannerCommallowed' },
+    id: 'commodity',
+    title: 'Commodity',
+    allowed: 'scannerCommallowed',
     segments: [
-      ...[ids.C_V_MCX_DERIVATIVES, ids.C_V_BSECOMM_DERIVATIVES, ids.C_V_NSECOMM_DERIVATIVES],
-      ...[ids.C_V_ICEX_DERIVATIVES, ids.C_V_NCDEX_DERIVATIVES],
+      ids.C_V_MCX_DERIVATIVES,
+      ids.C_V_BSECOMM_DERIVATIVES,
+      ids.C_V_NSECOMM_DERIVATIVES,
+      ids.C_V_ICEX_DERIVATIVES,
+      ids.C_V_NCDEX_DERIVATIVES,
     ],
   },
   {
-    ...{ id: 'currency', title: 'Currency', allowed: 'scannerCurrallowed' },
+    id: 'currency',
+    title: 'Currency',
+    allowed: 'scannerCurrallowed',
     segments: segmentIds('derivatives', 'currency'),
   },
 ];

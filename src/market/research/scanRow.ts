@@ -60,8 +60,16 @@ export interface ScannerResultRow {
 
 /** What the figure of a scan is, by the scan's id. */
 const captions: Record<string, string | undefined> = {
-  ...{ '3': '52Wk High: ', '4': '52Wk Low: ', '5': 'Vol: ', '13': 'Vol: ', '6': 'HDPR: ', '7': 'LDPR: ' },
-  ...{ '14': 'OI: ', '15': 'OI: ', '18': 'OI: ', '19': 'OI: ' },
+  '3': '52Wk High: ',
+  '4': '52Wk Low: ',
+  '5': 'Vol: ',
+  '13': 'Vol: ',
+  '6': 'HDPR: ',
+  '7': 'LDPR: ',
+  '14': 'OI: ',
+  '15': 'OI: ',
+  '18': 'OI: ',
+  '19': 'OI: ',
 };
 
 const text = (value: Value): string => String(value ?? '');
@@ -105,7 +113,10 @@ export function rowOf(
     MapMktSegId,
     Symbol: text(element.sSymbol),
     terms: termsOf(element, MktSegId),
-    ...{ LTP, ClosePrice, NetChange, PercNetChange: ungrouped(element.nPercChange) || percentage },
+    LTP,
+    ClosePrice,
+    NetChange,
+    PercNetChange: ungrouped(element.nPercChange) || percentage,
     OpenPrice: ungrouped(element.nOpen),
     HighPrice: ungrouped(element.nHigh),
     LowPrice: ungrouped(element.nLow),

@@ -48,7 +48,13 @@ const found = (...KovaScreener: object[]) => ({
   ResponseObject: JSON.stringify({ KovaScreener }),
 });
 const share = (nToken: string, sSymbol: string, nLTP: string) => ({
-  ...{ nToken, sSymbol, nLTP, nMarketSegmentId: 1, nClose: '100.00', nPercChange: '1.00', sData: '1234567' },
+  nToken,
+  sSymbol,
+  nLTP,
+  nMarketSegmentId: 1,
+  nClose: '100.00',
+  nPercChange: '1.00',
+  sData: '1234567',
 });
 const nseCash = { MarketSegmentId: 1, MappedMarketSegmentId: 1 };
 const names = (screen: ScannerCtrl) => screen.ScannerList.map(({ scannerName }) => scannerName).join(' ');
@@ -149,7 +155,9 @@ it('takes what is found for scrips of the scanned exchange, whichever of its ids
 it('reads what a scan writes for nothing as nothing', () => {
   const nothing = { sOptionType: 'XX', nStrikePrice: '-0.01', nExpiryDate: '0' };
   expect(rowOf({ ...nothing, nLTP: '5.00' }, '8', nseCash)).toMatchObject({
-    ...{ terms: '', NetChange: '0.00', sData: '' },
+    terms: '',
+    NetChange: '0.00',
+    sData: '',
   });
   expect(GetExpiry(1267228800)).toBe('27FEB2020');
 });

@@ -20,8 +20,12 @@ function contract(InstrumentName: string, Token = '35001'): fn_Scrip {
 }
 
 const row = {
-  ...{ 'Initial Margin Long': 1000, 'Initial Margin Short': '2,000.5', 'Exposure Margin': 300 },
-  ...{ 'Total Margin Long': 1300, 'Total Margin Short': 2300.5, CVF: 1 },
+  'Initial Margin Long': 1000,
+  'Initial Margin Short': '2,000.5',
+  'Exposure Margin': 300,
+  'Total Margin Long': 1300,
+  'Total Margin Short': 2300.5,
+  CVF: 1,
 };
 const answerWith = (more: object) =>
   services.answer('GetSpanMarginForApps', {

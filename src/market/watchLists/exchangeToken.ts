@@ -13,7 +13,12 @@ export async function exchangeToken(scrip: fn_Scrip): Promise<string> {
   const { ExchangeName, InstrumentName, Symbol, ExpiryDate, StrikePrice, OptionType } = scrip;
   const terms = [
     ...[CMOTCode, MktSegId, MapMktSegId].map((id) => id || '0'),
-    ...[ExchangeName, InstrumentName, Symbol, ExpiryDate, StrikePrice, OptionType],
+    ExchangeName,
+    InstrumentName,
+    Symbol,
+    ExpiryDate,
+    StrikePrice,
+    OptionType,
   ].map((value) => String(value ?? '').replace(endsOfValue, ''));
   const template = tagValues([[C_V_TAG_SI_TEMPLATEID, Global.User.SITemplateId]]);
   const text = `${template}$${terms.join(',')}`;
