@@ -102,7 +102,7 @@ export class fn_FundAllocationWithdrawalViewModel extends PayOutForm {
     if (!answer.reply) return false;
     this.lists = answer.reply;
     void this.offerAgain(waiting);
-    return true;
+    return !this.areBalancesRefused;
   }
 
   private async readBalances(signal: AbortSignal): Promise<boolean> {

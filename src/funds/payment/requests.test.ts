@@ -360,6 +360,8 @@ it('lets a client choose who is refused the balances, and knows that it does not
   await form.FromSelected();
   expect([form.FromSel.Name, form.ToSel.Name]).toEqual(['Trading', 'IPO']);
   expect([form.areBalancesRefused, form.hasFailed, form.dtRows.length]).toEqual([true, false, 1]);
+  // Of money that may have been moved they tell nothing.
+  expect(await form.RefreshClick(true)).toBe(false);
   await openAllocation();
   await form.RefreshClick();
   expect(form.areBalancesRefused).toBe(false);
