@@ -19,8 +19,8 @@ const existingList = '1';
 const newList = '2';
 
 /**
- * Each scrip is added by a control of its own, and the next one starts with the list chosen in the last, until another list
- * is opened.
+ * Each scrip is added by a control of its own, and the next one starts with the list chosen in the last, until another
+ * list is opened.
  */
 let chosenBefore: string | undefined;
 const forgetChoice = () => (chosenBefore = undefined);

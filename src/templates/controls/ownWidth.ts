@@ -1,6 +1,6 @@
 import { onBeforeUnmount, onMounted, type Ref, ref } from 'vue';
 
-/** How wide an element is: the same list stands on a whole screen and in a narrow drawer. It is known before it is drawn. */
+/** How wide an element is, before it is first drawn: the same list stands on a whole screen and in a narrow drawer. */
 export function useOwnWidth(element: Readonly<Ref<HTMLElement | null>>): Readonly<Ref<number>> {
   const width = ref(0);
   // On a screen that is hidden nothing has a width.

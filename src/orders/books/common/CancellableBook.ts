@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue';
 import { isUnanswered } from '@/channel/givenOrders';
 import type { OrderRequest } from '@/channel/orderIdentity';
+import { whenSessionEnds } from '@/core/session';
 import { Book } from './Book';
 
 interface Cancellation {
@@ -12,6 +13,7 @@ interface Cancellation {
 
 /** What the client has cancelled, until a book has been read after the broker's answer. It outlives his visit there. */
 const underWay = shallowReactive(new Set<Cancellation>());
+whenSessionEnds(() => underWay.clear());
 
 /** A book whose orders can be cancelled, each by one cancellation at a time. */
 export abstract class CancellableBook<Row extends object> extends Book<Row> {
